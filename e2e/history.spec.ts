@@ -303,10 +303,10 @@ test("what was missed without a connection begins below a line, though its end i
     await expect(line).toBeInViewport();
     await expect(line.locator("+ *")).toContainText(`${missed} 1`);
     await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
-    await page.getByRole("link", { name: "channel-1" }).click();
-    await page.getByRole("link", { name: "general" }).click();
-    await expect(line).toHaveCount(0);
   }
+  await page.getByRole("link", { name: "channel-1" }).click();
+  await page.getByRole("link", { name: "general" }).click();
+  await expect(line).toHaveCount(0);
 });
 
 test("whoever comes back to an open channel hasn't read what no longer fits into view", async ({ page }) => {
@@ -372,7 +372,7 @@ test("a channel is read at its end, after a way up while people write, and in tw
   await write(1);
   await page.evaluate(() => void dispatchEvent(new Event("focus")));
   await expect(bar).toHaveCount(0);
-  await write(20);
+  await write(40);
   await list(page).hover();
   await page.mouse.wheel(0, -300);
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(300);
@@ -380,6 +380,7 @@ test("a channel is read at its end, after a way up while people write, and in tw
   await expect(bar).toBeVisible();
   await page.mouse.wheel(0, 500);
   await expect(bar).toHaveCount(0);
+  await expect(page.getByRole("separator").filter({ hasText: "New" })).toBeInViewport();
 
   await page.getByRole("link", { name: "channel-1" }).click();
   for (let number = 1; number <= 40; number++) await say(page, accounts[1], channel_id, `later ${number}`);

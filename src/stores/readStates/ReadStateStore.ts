@@ -299,7 +299,7 @@ export const ReadStateStore = new (class ReadStateStore {
       if (compareSnowflakes(messageId, this.ackMessageId(channelId)) > 0)
         this.set(channelId, { ...READ, ackMessageId: messageId });
     }
-    for (const { id } of present) if (this.hasUnread(id)) this.clearStickyUnread(id);
+    for (const { id } of present) if (this.marks.isUnread(id)) this.clearStickyUnread(id);
     void this.sendAcks();
   }
 
@@ -341,7 +341,6 @@ export const ReadStateStore = new (class ReadStateStore {
     const state = this.states.get(channelId) ?? UNKNOWN;
     // After a lost connection, messages arrive that a page has shown before.
     if (compareSnowflakes(id, this.ackMessageId(channelId)) <= 0) return;
-    const isWatched = ReadingStore.isWatching(channelId, id);
     if (author.id === UserStore.currentUserId) {
       this.acks.cancel(channelId);
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
@@ -352,7 +351,7 @@ export const ReadStateStore = new (class ReadStateStore {
       if (this.marks.isUnread(channelId)) this.set(channelId, { estimated: true });
       // The server doesn't know that it is no news, and would call it unread in the next session.
       else this.setRead(channelId, {});
-    } else if (isWatched && ReadingStore.isReading(channelId) && !state.isManualAck) {
+    } else if (ReadingStore.isWatching(channelId, id) && ReadingStore.isReading(channelId) && !state.isManualAck) {
       this.setSeen(channelId);
     } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
       const isMention = countsAsMention(readAddress(data));
@@ -364,7 +363,7 @@ export const ReadStateStore = new (class ReadStateStore {
         mentionCount: state.mentionCount + (isMention ? 1 : 0),
         oldestUnreadMessageId: state.oldestUnreadMessageId ?? (this.hasUnread(channelId) ? null : id),
         // The line of an earlier time stands above what was read then.
-        stickyUnreadMessageId: isWatched ? state.stickyUnreadMessageId : null,
+        stickyUnreadMessageId: null,
       });
     }
   }

@@ -102,8 +102,9 @@ export class MessageListScrollManager {
     if (!former) this.open(state.jump.place);
     else if (state.jump.sequence !== former.jump.sequence && state.jump.place) this.jump(state.jump.place);
     else this.settle();
-    // What comes while nobody looks pushes out of view what was seen to be new.
-    if (this.isPinned && !this.isWatched) this.setSeenAfter(null);
+    // What comes while nobody looks may push on a list that follows it, past what is new.
+    const hasNewest = former?.messages.last()?.id === state.messages.last()?.id;
+    if (!hasNewest && this.isPinned && !this.isWatched) this.setSeenAfter(null);
     this.lookSoon();
     if (!state.messages.error) this.loadHistory();
   }
