@@ -19,7 +19,7 @@ import { MessageRow } from "../row/MessageRow";
 import { ChannelWelcomeSection } from "../welcome/ChannelWelcomeSection";
 import { BlockedMessages } from "./BlockedMessages";
 import type { StreamItem } from "./buildMessageStream";
-import { chooseStart, findNews } from "./chooseStart";
+import { chooseStart } from "./chooseStart";
 import { Divider } from "./Divider";
 import styles from "./MessageHistory.module.css";
 import { END_HEIGHT, MessageListScrollManager, type Place } from "./MessageListScrollManager";
@@ -75,7 +75,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
-      findNews: () => findNews(messages, stream),
+      findNews: () => stream.findKey(ReadStateStore.getOldestUnreadMessageId(channelId)),
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });

@@ -328,8 +328,8 @@ export class MessageListScrollManager {
     const { top, height } = this.view;
     const { offsetTop = 0, offsetHeight = 0 } = (key && this.findItem(key)) || {};
     const isInView = offsetTop + offsetHeight > top && offsetTop < top + height;
-    // Without a place of its own, what is new lies at the end.
-    if (key ? isInView : messages.hasPresent()) this.setSeenAfter(this.ackId);
+    const isAllLoaded = messages.hasPresent() && messages.reachesBackTo(this.ackId);
+    if (key ? isInView : isAllLoaded) this.setSeenAfter(this.ackId);
   }
 
   @action private setSeenAfter(messageId: Id | null): void {
