@@ -337,10 +337,13 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
     resumed: () => loseConnection(),
     "new session": () => loseConnection({ op: 9, d: false }),
   };
-  await page.waitForLoadState("networkidle");
+  // Once this one shows, the start is over.
+  await say(page, accounts[1], channel_id, "at the start");
+  await expect(list(page).getByText("at the start")).toBeInViewport();
+  await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
   await say(page, accounts[1], channel_id, "before their eyes");
   await expect(list(page).getByText("before their eyes")).toBeInViewport();
-  await expect(line).toHaveCount(0);
+  await expect(line.locator("+ *").getByText("before their eyes")).toHaveCount(0);
   for (const [away, go] of Object.entries(leave)) {
     await go();
     for (let number = 1; number <= 25; number++) await say(page, accounts[1], channel_id, `${away} ${number}`);

@@ -65,7 +65,7 @@ for (const presses of [["Mute"], ["Mute", "Unmute"]]) {
         new Promise((resolve) => Object.assign(window, { resume: () => resolve(addTrack(request)) }));
     });
     await button(ada, "Unmute").click();
-    await ada.waitForFunction("window.resume !== undefined");
+    await ada.waitForFunction(() => "resume" in window);
     for (const name of presses) await button(ada, name).click();
     await ada.evaluate("resume()");
 
