@@ -1,18 +1,14 @@
-import { reaction } from "mobx";
-import { ME, MESSAGE_PAGE_SIZE } from "@/core/api/constants";
+import { MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
-import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
-import type { UserGuildSettings } from "@/core/wire/settings";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStates");
@@ -20,6 +16,8 @@ const log = new Logger("ReadStates");
 const RECOUNT_DELAY = 1000;
 /** Each is a request. */
 export const MOST_RECOUNTED = 25;
+/** In one private conversation. */
+const MOST_COUNTED = 500;
 
 /** The channels of a community in which something is new. */
 export const getUnreadChannelIds = (guildId: Id): Id[] =>
@@ -62,33 +60,6 @@ export function recountAfterBlock(userId: Id): void {
   }
 }
 
-/** What is muted or suppressed from now on is no mention any more, also if it waits already, and the other way round. */
-reaction(
-  () => UserGuildSettingsStore.getGuildIds().map((id) => UserGuildSettingsStore.getSettings(id)),
-  (settings, former) => {
-    for (const after of settings) {
-      const before = former.find(({ guild_id }) => guild_id === after.guild_id);
-      if (before && before !== after) recountAfterChange(before, after);
-    }
-  },
-);
-
-function recountAfterChange(before: UserGuildSettings, after: UserGuildSettings): void {
-  const isSuppressed = ({ suppress_everyone, suppress_roles }: UserGuildSettings) => [
-    suppress_everyone,
-    suppress_roles,
-  ];
-  const isMuted = ({ channel_overrides }: UserGuildSettings, id: Id) => channel_overrides[id]?.muted ?? false;
-  const hasChanged = (id: Id) =>
-    after.guild_id === ME
-      ? isMuted(before, id) !== isMuted(after, id)
-      : !isEqual(isSuppressed(before), isSuppressed(after));
-  const unread = ReadStateStore.getChannelIds().filter(
-    (id) => (ChannelStore.getChannel(id)?.guildId ?? ME) === after.guild_id && ReadStateStore.hasUnread(id),
-  );
-  for (const id of unread.filter(hasChanged).slice(0, MOST_RECOUNTED)) recountSoon(id);
-}
-
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
 /** What has arrived while the platform was asked, by channel, the newest first. */
 const arrivals = new Map<Id, Message[]>();
@@ -113,14 +84,21 @@ async function recount(channelId: Id): Promise<void> {
   const arrived: Message[] = [];
   arrivals.set(channelId, arrived);
   try {
-    const query = { after, limit: MESSAGE_PAGE_SIZE };
-    const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
-    const messages = normalizeMessages(body);
+    // A community's deletion makes many people ask at once, and none of them for more than a page.
+    const most = ChannelStore.getChannel(channelId)?.isPrivate() ? MOST_COUNTED : MESSAGE_PAGE_SIZE;
+    let messages: Message[] = [];
+    let page: Message[];
+    do {
+      const query = { after: messages[0]?.id ?? after, limit: MESSAGE_PAGE_SIZE };
+      const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
+      page = normalizeMessages(body);
+      messages = [...page, ...messages];
+    } while (page.length === MESSAGE_PAGE_SIZE && messages.length < most);
     if (recounts.has(channelId)) return;
     const isCurrent =
       ReadStateStore.ackMessageId(channelId) === after && lastMessageIds.get(channelId) === (arrived[0]?.id ?? lastId);
     if (!isCurrent) recountSoon(channelId);
-    else if (messages.length < MESSAGE_PAGE_SIZE) {
+    else if (page.length < MESSAGE_PAGE_SIZE) {
       const later = arrived.filter(({ id }) => compareSnowflakes(id, messages[0]?.id ?? after) > 0);
       ReadStateStore.handleUnreadMessages(channelId, [...later, ...messages]);
     }

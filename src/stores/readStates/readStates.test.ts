@@ -1,6 +1,7 @@
 import { reaction, runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { accountStores } from "@/app/dispatch/table";
+import { followMutedNews } from "@/app/services/mutedNews";
 import { signIn } from "@/app/testing";
 import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { timestampToSnowflake } from "@/core/api/snowflake";
@@ -370,18 +371,22 @@ test("what is unread is counted with one request, however much arrives meanwhile
 
 test("what is muted or suppressed takes its number along, and brings it back", async () => {
   const { me, others, guildId, channelId, say, marks } = await enter();
+  onTestFinished(followMutedNews());
   const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  const last = await others[0]!.request("POST", `/channels/${id}/messages`, { content: "Psst" });
-  await when(() => lastMessageIds.get(id) === last.id);
+  const many = 60;
+  let last: Id;
+  for (let number = 0; number < many; number++)
+    last = (await others[0]!.request("POST", `/channels/${id}/messages`, { content: "Psst" })).id;
+  await when(() => lastMessageIds.get(id) === last);
   await me.request("PATCH", `/guilds/${guildId}/roles/${guildId}`, { permissions: String(ALL_PERMISSIONS) });
   await say("@everyone");
   const expectNumbers = (guild: number, dm: number) =>
     expect.poll(() => [marks().mentions, ReadStateStore.getMentionCount(id)], { timeout: 5000 }).toEqual([guild, dm]);
-  await expectNumbers(1, 1);
+  await expectNumbers(1, many);
   for (const isOn of [true, false]) {
     UserGuildSettingsStore.changeSettings(guildId, { suppress_everyone: isOn });
     UserGuildSettingsStore.changeSettings("@me", { channel_overrides: { [id]: { muted: isOn } } });
-    await expectNumbers(isOn ? 0 : 1, isOn ? 0 : 1);
+    await expectNumbers(isOn ? 0 : 1, isOn ? 0 : many);
     expect([marks().unread, ReadStateStore.hasUnread(id)]).toEqual([1, true]);
   }
   expect(ReadStateStore.hasUnread(channelId)).toBe(true);

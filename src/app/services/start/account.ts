@@ -5,12 +5,10 @@ import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { lookUpLocation } from "../../start/connectEarly";
 import { afterStart } from "../afterStart";
-import { followClaiming } from "../claimReminder";
 import { followRequiredActions } from "../requiredActions";
 
 // The alert that reports a lost connection can't be fetched once the connection is lost.
 afterStart(openAlert.preload);
-followClaiming();
 followRequiredActions();
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);
 lookUpLocation();

@@ -13,7 +13,10 @@ import { preloadCallingSounds } from "@/voice/sounds/soundPlayer";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
+import { followClaiming } from "../claimReminder";
+import { followEdgeSwipes } from "../edgeSwipes";
 import { followKeyboardHeight } from "../keyboardHeight";
+import { followMutedNews } from "../mutedNews";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 import { stopStrayFiles } from "../strayFiles";
 import { followUnread } from "../unreadBadge";
@@ -30,10 +33,13 @@ export async function startDeferredServices(): Promise<void> {
   recoverLostFocus();
   stopStrayFiles();
   followKeyboardHeight();
+  followEdgeSwipes();
+  followClaiming();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   followReturns();
   followWithdrawnDeletions();
   followBlockedNews();
+  followMutedNews();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>

@@ -12,7 +12,6 @@ import { setTypingKeeper } from "@/uikit/util/loadComponent";
 import { followActivity } from "../activity";
 import { afterStart } from "../afterStart";
 import { followDocumentStyle } from "../documentStyle";
-import { followEdgeSwipes } from "../edgeSwipes";
 import { followEscapeKey } from "../escapeKey";
 import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
@@ -27,7 +26,6 @@ if (AccessibilityStore.customThemeCss)
   void import("../themeRescue").then(({ rescueFromTheme }) => void rescueFromTheme());
 followActivity();
 followZoom();
-followEdgeSwipes();
 followEscapeKey();
 followLocation();
 followQuickSwitcherIntent();
