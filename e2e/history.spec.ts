@@ -362,6 +362,14 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
     // It takes to the end, and says nothing about what comes later.
     await page.getByRole("textbox", { name: /^Message / }).press("Escape");
   }
+  // So many that the list lets go of the first.
+  await leave["another window"]();
+  for (let number = 1; number <= 160; number++) await say(page, accounts[1], channel_id, `long ${number}`);
+  await expect(list(page).getByText("long 160", { exact: true })).toBeInViewport();
+  await page.evaluate(() => void dispatchEvent(new Event("focus")));
+  await page.waitForTimeout(500);
+  await page.getByRole("button", { name: /^160 new messages since/ }).click();
+  await expect(line.locator("+ *")).toContainText("long 1");
 });
 
 test("a channel is read at its end, after a way up while people write, and in two visits", async ({ page }) => {
