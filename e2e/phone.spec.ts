@@ -300,6 +300,10 @@ test("a picture and a profile", async ({ page }) => {
   await back();
   await tap("Wren");
   await look("Profile");
+  await tap(/only visible to you/);
+  await page.getByRole("textbox", { name: /only visible to you/ }).fill("owes me wax");
+  await back();
+  await expect(page.getByText("owes me wax")).toBeVisible();
   expectNone(faults);
 });
 

@@ -16,7 +16,8 @@ interface NoteEditSheetProps {
 }
 
 export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet }: NoteEditSheetProps) {
-  const [text, setText] = useState(() => UserNoteStore.getEditableNote(userId));
+  const [before] = useState(() => UserNoteStore.getEditableNote(userId));
+  const [text, setText] = useState(before);
   const [isSaving, setIsSaving] = useState(false);
   const isRefused = UserNoteStore.hasRefusedNote(userId);
 
@@ -26,9 +27,16 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
     setIsSaving(false);
   }
 
+  /** As on a desktop, whoever leaves a note keeps it. */
+  function handleLeave() {
+    if (text !== before && !isSaving) void saveUserNote(userId, text);
+    sheet.onClose();
+  }
+
   return (
     <BottomSheet
       {...sheet}
+      onClose={handleLeave}
       snapPoints={[0, 1]}
       title={t`Edit Note`}
       showCloseButton={false}
@@ -39,7 +47,7 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
           variant="secondary"
           aria-label={t`Back`}
           icon={<ArrowLeftIcon size={18} weight="bold" />}
-          onClick={sheet.onClose}
+          onClick={handleLeave}
         />
       }
       trailingAction={
