@@ -1,4 +1,4 @@
-import { action, computed, observableRef, reaction } from "mobx";
+import { action, computed, observable, reaction } from "mobx";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { Logger } from "@/core/util/Logger";
 import { getClockLead } from "@/core/util/serverClock";
@@ -26,7 +26,8 @@ const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelI
 
 /** What the user has before them, in this window and in the account's others. */
 export const ReadingStore = new (class ReadingStore {
-  @observableRef private accessor shown: { channelId: Id; list: MessageList } | null = null;
+  /** By channel: for a moment, the list that is left is there beside the new one. */
+  private readonly lists = observable.map<Id, MessageList>([], { deep: false });
   private releaseLock: (() => void) | undefined;
   /** Since when the user has that channel before them. */
   private openSince = 0;
@@ -61,10 +62,10 @@ export const ReadingStore = new (class ReadingStore {
   /** Whether the user has a channel's news in view, so that what arrives there is read at once. */
   isReading(channelId: Id): boolean {
     // Thousands of events ask, mostly about other channels.
-    if (this.openChannelId !== channelId || this.shown?.channelId !== channelId) return false;
+    if (this.openChannelId !== channelId) return false;
     const messages = MessageStore.getMessages(channelId);
     return (
-      this.shown.list.isAllSeen &&
+      this.lists.get(channelId)?.isAllSeen === true &&
       // A stale list takes in no new messages, so its end is not the channel's.
       messages.isFresh() &&
       // Whoever is on their way to an older message doesn't read what arrives at the end they leave.
@@ -75,10 +76,9 @@ export const ReadingStore = new (class ReadingStore {
 
   /** A list of messages is on screen. Returns what takes it away. */
   @action showList(channelId: Id, list: MessageList): () => void {
-    const shown = { channelId, list };
-    this.shown = shown;
+    this.lists.set(channelId, list);
     return action(() => {
-      if (this.shown === shown) this.shown = null;
+      if (this.lists.get(channelId) === list) this.lists.delete(channelId);
     });
   }
 

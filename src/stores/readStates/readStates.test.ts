@@ -392,6 +392,16 @@ test("what is muted or suppressed takes its number along, and brings it back", a
   expect(ReadStateStore.hasUnread(channelId)).toBe(true);
 });
 
+test("the list of a channel that was only passed through leaves the open one's reader alone", async () => {
+  const { guildId, channelId, say, marks } = await enter();
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  const hideList = ReadingStore.showList(guildId, { isAllSeen: true });
+  hideList();
+  await say("Before their eyes");
+  expect(marks().unread).toBe(0);
+});
+
 test("windows tell each other at once what is read in them", async () => {
   const { me, guildId, channelId, say, marks } = await enter();
   const otherWindow = new BroadcastChannel("read");
