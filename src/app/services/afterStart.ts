@@ -8,6 +8,8 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 const MAX_WAIT_MS = 3000;
 /** For drawing the messages. */
 const DELAY_MS = 300;
+/** Between two tries to fetch a file, while the connection may be lost. */
+const RETRY_MS = 3000;
 
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -23,6 +25,17 @@ export function afterStart(task: () => unknown): void {
   waitForFirstPaint()
     .then(task)
     .catch((error) => new Logger("Start").warn("A deferred task failed", error));
+}
+
+/** For services that are missed until the page is loaded anew: their file is asked for until it comes. */
+export async function fetchPatiently<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    return await load();
+  } catch (error) {
+    new Logger("Start").warn("A file didn't load, and is asked for again", error);
+    await sleep(RETRY_MS);
+    return fetchPatiently(load);
+  }
 }
 
 const isOver = observable.box(false);
