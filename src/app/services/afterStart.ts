@@ -1,4 +1,6 @@
 import { action, observable, when } from "mobx";
+import { findNewBuild } from "@/core/shell/findNewBuild";
+import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
 import { Logger } from "@/core/util/Logger";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
@@ -8,9 +10,8 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 const MAX_WAIT_MS = 3000;
 /** For drawing the messages. */
 const DELAY_MS = 300;
-/** Between two tries to fetch a file, while the connection may be lost. */
-const RETRY_MS = 3000;
 
+const log = new Logger("Start");
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 async function waitForFirstPaint() {
@@ -24,17 +25,23 @@ async function waitForFirstPaint() {
 export function afterStart(task: () => unknown): void {
   waitForFirstPaint()
     .then(task)
-    .catch((error) => new Logger("Start").warn("A deferred task failed", error));
+    .catch((error) => log.warn("A deferred task failed", error));
 }
 
-/** For services that are missed until the page is loaded anew: their file is asked for until it comes. */
+/**
+ * For services that are missed until the page is loaded anew: their file is asked for until it comes. After a release it
+ * never does.
+ */
 export async function fetchPatiently<Module>(load: () => Promise<Module>): Promise<Module> {
-  try {
-    return await load();
-  } catch (error) {
-    new Logger("Start").warn("A file didn't load, and is asked for again", error);
-    await sleep(RETRY_MS);
-    return fetchPatiently(load);
+  const pauses = ExponentialBackoff.create(3000, 60_000);
+  for (;;) {
+    try {
+      return await load();
+    } catch (error) {
+      if (await findNewBuild()) throw error;
+      log.warn("A file didn't load, and is asked for again", error);
+      await sleep(pauses.next());
+    }
   }
 }
 
