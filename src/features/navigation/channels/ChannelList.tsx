@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelListMenu } from "@/open/navigation";
-import { useLocation } from "@/router/RouterProvider";
+import { useParams } from "@/router/RouterProvider";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
@@ -35,7 +35,7 @@ const idOf = ({ category, channels }: ChannelGroup) => [category?.id, ...channel
 export const ChannelList = observer(function ChannelList({ guild }: { guild: GuildRecord }) {
   const guildId = guild.id;
   const isPhone = MobileLayoutStore.enabled;
-  const openChannelId = useLocation().pathname.split("/")[3];
+  const { channelId: openChannelId } = useParams();
   const rememberedId = isPhone ? SelectedChannelStore.selectedChannelIds.get(guildId) : undefined;
   const list = useRef<HTMLDivElement>(null);
   const scroller = useRef<ScrollerHandle>(null);

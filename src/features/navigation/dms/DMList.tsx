@@ -9,7 +9,7 @@ import { AccessibilityStore, DMMessagePreviewMode } from "@/core/settings/Access
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { openCreateDMSheet } from "@/open/channels";
-import { useLocation } from "@/router/RouterProvider";
+import { useLocation, useParams } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -43,6 +43,7 @@ function getRows(): Row[] {
 /** The private side: friends, the user's own notes, and every conversation, pinned ones first. */
 export const DMList = observer(function DMList({ search }: { search: ReactNode }) {
   const { pathname } = useLocation();
+  const { channelId } = useParams();
   const isPhone = MobileLayoutStore.isMobileLayout();
   const list = useRef<VirtualListHandle>(null);
   // A very long list is sorted and drawn after the page around it, in a task of its own.
@@ -50,7 +51,7 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
   const rows = useMemo(() => computed(() => (hasRows ? getRows() : [])), [hasRows]).get();
   // A phone shows the list alone, and marks where the user was last, or else where to begin.
   const isListAlone = isPhone && pathname === Routes.ME;
-  const selectedId = isListAlone ? SelectedChannelStore.selectedChannelIds.get(ME) : pathname.split("/")[3];
+  const selectedId = isListAlone ? SelectedChannelStore.selectedChannelIds.get(ME) : channelId;
   const markedId = selectedId ?? (isListAlone ? rows.find((row) => typeof row !== "string")?.id : undefined);
 
   const revealSelected = useEffectEvent((id: Id | undefined) => {
