@@ -299,7 +299,8 @@ export const ReadStateStore = new (class ReadStateStore {
       if (compareSnowflakes(messageId, this.ackMessageId(channelId)) > 0)
         this.set(channelId, { ...READ, ackMessageId: messageId });
     }
-    for (const { id } of present) if (this.marks.isUnread(id)) this.clearStickyUnread(id);
+    for (const { id, state } of present)
+      if (state.stickyUnreadMessageId && this.marks.isUnread(id)) this.clearStickyUnread(id);
     void this.sendAcks();
   }
 
