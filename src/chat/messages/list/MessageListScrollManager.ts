@@ -4,12 +4,10 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 import { fetchMessages, leaveAddress } from "@/stores/messages/history/messageHistory";
-import { MessageStore } from "@/stores/messages/MessageStore";
-import { ReadingStore } from "@/stores/readStates/ReadingStore";
-import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ScrollHand } from "@/uikit/layout/ScrollHand";
+import { SeenNews } from "./SeenNews";
 import {
   clampTop,
   getEnd,
@@ -34,8 +32,6 @@ const JUMP_MS = 200;
 /** Room for the bar that tells of unread messages. */
 export const UNREAD_BAR_HEIGHT = 40;
 const SAVE_DELAY = 200;
-/** Many messages may come at once, and push what is new out of view before anybody sees where it begins. */
-const LOOK_DELAY = 300;
 
 /** Where a list begins, or goes. Elements are named by their `data-item`. */
 export type Place =
@@ -67,8 +63,7 @@ interface Anchor {
 export class MessageListScrollManager {
   /** The list follows its newest message. */
   @observable accessor isPinned = true;
-  /** As in `ChannelDimensions`. */
-  @observable private accessor seenAfter: Id | null | undefined;
+  private readonly news: SeenNews;
 
   /** A jump under way ends where it is when the user takes over. */
   readonly hand = new ScrollHand(() => this.jumpFrame && this.land([]));
@@ -80,7 +75,6 @@ export class MessageListScrollManager {
   private anchors: Anchor[] = [];
   private jumpFrame = 0;
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
-  private lookTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private readonly channelId: Id,
@@ -88,7 +82,7 @@ export class MessageListScrollManager {
     /** A jump has arrived. */
     private readonly onLanded: () => void,
   ) {
-    this.seenAfter = DimensionStore.getChannelDimensions(channelId)?.seenAfter;
+    this.news = new SeenNews(channelId, this);
   }
 
   readonly setList = (list: HTMLElement | null) => {
@@ -103,17 +97,16 @@ export class MessageListScrollManager {
     if (!former) this.open(state.jump.place);
     else if (state.jump.sequence !== former.jump.sequence && state.jump.place) this.jump(state.jump.place);
     else this.settle();
-    // What comes while nobody looks may push on a list that follows it, past what is new.
-    const hasNewest = former?.messages.last()?.id === state.messages.last()?.id;
-    if (!hasNewest && this.isPinned && !this.isWatched) this.setSeenAfter(null);
-    this.lookSoon();
+    const hasArrival = compareSnowflakes(state.messages.last()?.id, former?.messages.last()?.id) > 0;
+    if (hasArrival && this.isPinned) this.news.handleArrival();
+    this.news.lookSoon();
     if (!state.messages.error) this.loadHistory();
   }
 
   dispose(): void {
     cancelAnimationFrame(this.jumpFrame);
     clearTimeout(this.saveTimer);
-    clearTimeout(this.lookTimer);
+    this.news.dispose();
     this.save();
     this.scroller = null;
   }
@@ -182,8 +175,7 @@ export class MessageListScrollManager {
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind !== "item" || !element || !this.scroller) {
       this.goTo(place);
-      // Whoever asks for the present doesn't mean to read what lies before it.
-      if (place.kind === "end" && ReadStateStore.hasUnread(this.channelId)) this.setSeenAfter(this.ackId);
+      if (place.kind === "end") this.news.skip();
       this.onLanded();
       return;
     }
@@ -233,7 +225,7 @@ export class MessageListScrollManager {
     this.view = this.measure();
     this.setPinned(this.canPin && isPinned(this.view, false));
     this.anchors = [...targets.map((element) => ({ element, top: element.offsetTop })), ...this.findAnchors()];
-    this.look();
+    this.news.look();
   }
 
   /** Returns whether anything has happened since the last look. Nothing but their own hand may move the reader. */
@@ -268,7 +260,7 @@ export class MessageListScrollManager {
     this.shift(top === null ? 0 : top - view.top);
     this.anchors = this.findAnchors();
     // A window without the focus can be read, too, by whoever turns the wheel over it.
-    this.look(true);
+    this.news.look(true);
     this.scheduleSave();
   }
 
@@ -288,56 +280,26 @@ export class MessageListScrollManager {
 
   /** The reader is at the end, and has seen where what is new begins. */
   get isAllSeen(): boolean {
-    return this.isPinned && (!ReadStateStore.hasUnread(this.channelId) || this.hasSeenNews);
+    return this.isPinned && this.news.isComplete;
   }
 
-  private get hasSeenNews(): boolean {
-    return this.seenAfter === this.ackId;
+  get messages(): ChannelMessages | undefined {
+    return this.state?.messages;
   }
 
-  private get ackId(): Id {
-    return ReadStateStore.ackMessageId(this.channelId);
-  }
-
-  private get isWatched(): boolean {
-    return ReadingStore.openChannelId === this.channelId;
+  isNewsInView(): boolean | undefined {
+    const key = this.state?.findNews();
+    if (!key) return undefined;
+    const { top, height } = this.view;
+    const { offsetTop = 0, offsetHeight = 0 } = this.findItem(key) ?? {};
+    return offsetTop + offsetHeight > top && offsetTop < top + height;
   }
 
   /** The user has turned to the list, or away from it. */
   readonly handleTurn = () => {
     this.save();
-    this.lookSoon();
+    this.news.lookSoon();
   };
-
-  private lookSoon(): void {
-    if (!ReadStateStore.hasUnread(this.channelId)) return;
-    this.lookTimer ??= setTimeout(() => {
-      this.lookTimer = undefined;
-      this.look();
-    }, LOOK_DELAY);
-  }
-
-  private look(isWatched = this.isWatched): void {
-    const isDue = isWatched && ReadStateStore.hasUnread(this.channelId) && !this.hasSeenNews;
-    if (!isDue || !this.state?.messages.isFresh()) return;
-    if (MessageStore.isCatchingUp) {
-      this.lookSoon();
-      return;
-    }
-    const { messages, findNews } = this.state;
-    const key = findNews();
-    const { top, height } = this.view;
-    const { offsetTop = 0, offsetHeight = 0 } = (key && this.findItem(key)) || {};
-    const isInView = offsetTop + offsetHeight > top && offsetTop < top + height;
-    // What is loaded before them doesn't count: a list shows only so many of the newest.
-    const isAllShown =
-      messages.hasPresent() && !(messages.hasMoreBefore && compareSnowflakes(messages.first()?.id, this.ackId) > 0);
-    if (key ? isInView : isAllShown) this.setSeenAfter(this.ackId);
-  }
-
-  @action private setSeenAfter(messageId: Id | null): void {
-    this.seenAfter = messageId;
-  }
 
   // ---- looking at it
 
@@ -424,7 +386,7 @@ export class MessageListScrollManager {
     const anchor = this.isPinned ? undefined : this.anchors.find(({ element }) => element.dataset.messageId);
     DimensionStore.updateChannelDimensions(this.channelId, {
       isAtBottom: this.isPinned,
-      seenAfter: this.seenAfter,
+      seenAfter: this.news.seenAfter,
       anchor: anchor && { messageId: anchor.element.dataset.messageId!, offset: anchor.top - this.view.top },
     });
   }
