@@ -52,11 +52,11 @@ test.each([
   expect(GuildVerificationStore.getBarrier(GUILD)?.reason ?? null).toBe(reason);
 });
 
-test("whoever waits may write the moment the wait is over, however long it was", () => {
+test("whoever waits may write and join calls the moment the wait is over, however long it was", () => {
   enter({ member: { communication_disabled_until: until(60 * 24 * 40) } });
   const heard: boolean[] = [];
   const stop = reaction(
-    () => !GuildVerificationStore.getBarrier(GUILD),
+    () => !GuildVerificationStore.getBarrier(GUILD) && !GuildMemberStore.isUserTimedOut(GUILD, UserStore.currentUserId),
     (mayWrite) => heard.push(mayWrite),
   );
   vi.advanceTimersByTime(60 * 24 * 40 * MINUTE - 1);

@@ -1,5 +1,4 @@
-import { action, autorun, observable } from "mobx";
-import { runAt } from "@/core/util/runAt";
+import { isAhead } from "@/core/util/isAhead";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -29,24 +28,6 @@ const SENDING_DISABLED = 16;
 
 /** What a community, or staff, asks of its members before they may write and react there. */
 export const GuildVerificationStore = new (class GuildVerificationStore {
-  /** Changes whenever a restriction expires, so that observers recompute. */
-  @observable private accessor checks = 0;
-
-  constructor() {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    autorun(() => {
-      clearTimeout(timer);
-      const ends = GuildStore.getGuilds().flatMap((guild) => this.compute(guild)?.endsAt ?? []);
-      if (!ends.length) return;
-      timer = runAt(
-        Math.min(...ends),
-        action(() => {
-          this.checks++;
-        }),
-      );
-    });
-  }
-
   /** Undefined where nothing keeps the user from writing. The remaining time is as of now. */
   getBarrier(guildId: Id | null | undefined) {
     const guild = GuildStore.getGuild(guildId);
@@ -55,12 +36,11 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
   }
 
   private compute(guild: GuildRecord): Restriction | undefined {
-    void this.checks;
     const user = UserStore.currentUser;
     if (!user) return refuse("UNCLAIMED_ACCOUNT");
     const member = GuildMemberStore.getMember(guild.id, user.id);
     const timeout = Number(member?.communicationDisabledUntil ?? 0);
-    if (timeout > serverNow()) return refuse("TIMED_OUT", timeout);
+    if (isAhead(timeout)) return refuse("TIMED_OUT", timeout);
     if (guild.disabledOperations & SENDING_DISABLED) return refuse("SEND_MESSAGE_DISABLED");
 
     const level = guild.verificationLevel;
@@ -68,9 +48,9 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (!user.isClaimed()) return refuse("UNCLAIMED_ACCOUNT");
     if (!user.verified) return refuse("UNVERIFIED_EMAIL");
     const oldEnough = Number(user.createdAt) + 5 * MINUTE;
-    if (level >= 2 && oldEnough > serverNow()) return refuse("ACCOUNT_TOO_NEW", oldEnough);
+    if (level >= 2 && isAhead(oldEnough)) return refuse("ACCOUNT_TOO_NEW", oldEnough);
     const longEnough = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
-    if (level >= 3 && longEnough > serverNow()) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
+    if (level >= 3 && isAhead(longEnough)) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
     if (level >= 4 && !user.phone) return refuse("NO_PHONE_NUMBER");
   }
 })();

@@ -1,7 +1,7 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { roleColorToRgb } from "@/core/util/ColorUtils";
+import { isAhead } from "@/core/util/isAhead";
 import { isEqual } from "@/core/util/isEqual";
-import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Member } from "@/core/wire/guilds";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -90,7 +90,7 @@ export class GuildMemberRecord {
     return (this.profileFlags & BANNER_UNSET) !== 0;
   }
   isTimedOut() {
-    return Number(this.communicationDisabledUntil) > serverNow();
+    return isAhead(Number(this.communicationDisabledUntil));
   }
 
   /** The most senior first. */
