@@ -3,6 +3,7 @@ import { KeyboardModeStore } from "../focus/KeyboardModeStore";
 import { isTypingAstray, noticeLostField } from "../focus/strayTyping";
 import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
+import { leaveFullscreenFor } from "./leaveFullscreenFor";
 import { swallowSecondClick } from "./swallowSecondClick";
 import { findTabbable } from "./tabbable";
 
@@ -34,6 +35,7 @@ export function useLayer(
     const element = surface.current;
     if (!isPresent || !element) return;
     const { returnTo } = before;
+    leaveFullscreenFor(element);
     const remove = LayerManager.addLayer({ type, isModal, returnTo, element, close: () => close() });
     if (takesFocus && !element.contains(document.activeElement)) {
       const first = initialFocus === "first" ? findTabbable(element)[0] : initialFocus?.current;

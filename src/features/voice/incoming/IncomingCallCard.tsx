@@ -1,9 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { PointerEvent } from "react";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { clampCard, type Point } from "./cardPosition";
@@ -49,6 +50,7 @@ export const IncomingCallCard = observer(function IncomingCallCard({
     setDragged(undefined);
   }
 
+  useEffect(() => leaveFullscreenFor(card.current!), []);
   useEscape(
     () => card.current?.contains(document.activeElement) ?? false,
     () => ignoreCall(channel.id),

@@ -67,8 +67,6 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
 
   async function openMenu(event: OpeningEvent) {
     if (!user) return;
-    // Nothing shows above a fullscreen tile.
-    if (document.fullscreenElement === ref.current) void setFullscreenElement(null);
     const connections = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(
       ({ user_id }) => user_id === user.id,
     );
