@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import { channelsOf, clickChannel, expectSilence, expectSound, join, openDevices, openVoiceWorld } from "./hearing.ts";
-import { ask } from "./people.ts";
+import { ask, openConversation } from "./people.ts";
 
 const SPEAK = String(1n << 21n);
 const MUTED = { LocalVoiceStateStore: { hasUserSetMute: true } };
@@ -138,6 +138,32 @@ test("a click beside a menu presses nothing that a call on full screen covers", 
   await expect(controls.getByRole("button", { name: "Unmute", exact: true })).toBeVisible();
 });
 
+test("a call and the quick switcher aren't hidden behind a picture that fills the screen", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const dm = await openConversation(page, accounts[1], accounts[0]);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await join(ada);
+  await clickChannel(ada);
+  const fill = async () => {
+    await ada.locator("[data-source]").first().dblclick();
+    await expect.poll(() => ada.evaluate(() => document.fullscreenElement?.hasAttribute("data-source"))).toBe(true);
+  };
+  const expectLeft = () => expect.poll(() => ada.evaluate(() => document.fullscreenElement)).toBeNull();
+  await fill();
+  await ada.keyboard.press("Control+k");
+  await expect(ada.getByRole("dialog")).toBeVisible();
+  await expectLeft();
+  await ada.keyboard.press("Escape");
+  await fill();
+  await ben.goto(`/channels/@me/${dm}`);
+  await ben.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(ada.getByRole("alertdialog", { name: "Incoming call" })).toBeVisible();
+  await expectLeft();
+});
+
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];
@@ -181,6 +207,10 @@ test("push-to-talk chosen in a second window closes the microphone of the call i
   // The other way round, somebody would be heard without having asked for it.
   await second.keyboard.press("Control+Shift+L");
   await expectSilence(ben);
+  // The next call goes by what was chosen last.
+  await button(ada, "Disconnect").click();
+  await join(ada);
+  await expectSound(ben);
 });
 
 test("a moderator's mute, deafen, lost permission, move and disconnect act on the sound", async ({ page, browser }) => {

@@ -10,6 +10,7 @@ import { followWithdrawnDeletions } from "@/stores/users/deletionRequests";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { preloadCallingSounds } from "@/voice/sounds/soundPlayer";
+import { followTransmitMode } from "../../keybinds/followTransmitMode";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
@@ -40,6 +41,7 @@ export async function startDeferredServices(): Promise<void> {
   followWithdrawnDeletions();
   followBlockedNews();
   followMutedNews();
+  followTransmitMode();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>
