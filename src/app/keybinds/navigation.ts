@@ -1,7 +1,6 @@
 import { ME } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
-import { type ChannelGroup, groupChannels } from "@/features/navigation/channels/channelGroups";
 import { getShownGroups } from "@/features/navigation/channels/getShownGroups";
 import { buildRailEntries, isRailFolder } from "@/features/navigation/rail/railEntries";
 import { RouterSync } from "@/router/RouterSync";
@@ -9,6 +8,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { type ChannelGroup, groupChannels } from "@/stores/channels/groupChannels";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";

@@ -38,7 +38,7 @@ export const GuildLayout = observer(function GuildLayout({ children }: { childre
   const guild = GuildStore.getGuild(guildId);
   const channel = ChannelStore.getChannel(params.channelId);
   const isKnownChannel = channel?.guildId === guildId && channel.hasPage();
-  const fallbackId = ChannelStore.getFirstChannelId(guildId);
+  const fallbackId = isKnownChannel ? undefined : ChannelStore.getFirstChannelId(guildId);
   // The address of a message in an unknown channel stays, and the page says that the channel is gone.
   const isUnknown = !channel && Boolean(params.channelId) && !params.messageId && ConnectionStore.isConnected;
   let redirect: string | undefined;

@@ -2,8 +2,9 @@ import { describe, expect, it } from "vitest";
 import { ChannelType } from "@/core/api/constants";
 import "@/core/i18n/i18n";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { groupChannels } from "@/stores/channels/groupChannels";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { type ChannelFilter, filterGroups, groupChannels } from "./channels/channelGroups";
+import { type ChannelFilter, filterGroups } from "./channels/channelGroups";
 import { computeChannelMove, findDropRefusal } from "./channels/channelMove";
 import { buildRailEntries, isRailFolder } from "./rail/railEntries";
 

@@ -11,6 +11,7 @@ import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelRecord } from "./ChannelRecord";
 import { compareChannelsByPosition } from "./compareChannelsByPosition";
+import { groupChannels } from "./groupChannels";
 import { lastMessageIds } from "./lastMessageIds";
 
 const NO_CHANNELS: readonly ChannelRecord[] = [];
@@ -40,9 +41,14 @@ export const ChannelStore = new (class ChannelStore {
     return this.lists.get(guildId) ?? NO_CHANNELS;
   }
 
-  /** Where a community opens: its first text channel, or else a voice channel. Categories and links have no page. */
+  /** As the community's list shows them, from the top, without the categories: each of these counts its own anew. */
+  getListedChannels(guildId: Id): readonly ChannelRecord[] {
+    return groupChannels(this.getGuildChannels(guildId)).flatMap(({ channels }) => channels);
+  }
+
+  /** Where a community opens: its first text channel, or else a voice channel. Links have no page. */
   getFirstChannelId(guildId: Id): Id | undefined {
-    const channels = this.getGuildChannels(guildId);
+    const channels = this.getListedChannels(guildId);
     return (channels.find((channel) => channel.isGuildText()) ?? channels.find((channel) => channel.hasPage()))?.id;
   }
 

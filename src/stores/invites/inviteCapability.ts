@@ -32,7 +32,7 @@ export const canInviteToChannel = (channelId: Id | null | undefined, guildId: Id
 
 /** Where an invite to a community leads: to the channel last chosen there, else to the first that one may invite to. */
 export function findInviteChannelId(guildId: Id): Id | undefined {
-  const ids = ChannelStore.getGuildChannels(guildId).flatMap((channel) =>
+  const ids = ChannelStore.getListedChannels(guildId).flatMap((channel) =>
     channel.isGuildText() || channel.isGuildVoice() ? channel.id : [],
   );
   const selectedId = SelectedChannelStore.selectedChannelIds.get(guildId);

@@ -22,7 +22,7 @@ export const MoveToChannelSubmenu = observer(function MoveToChannelSubmenu({
   from,
   onMove,
 }: MoveToChannelSubmenuProps) {
-  const targets = ChannelStore.getGuildChannels(from.guild_id).filter(
+  const targets = ChannelStore.getListedChannels(from.guild_id).filter(
     (channel) =>
       channel.id !== from.channel_id &&
       canBeMovedTo(from.user_id, channel) &&

@@ -24,7 +24,7 @@ export const ChannelSelect = observer(function ChannelSelect({
   noneLabel,
   ...texts
 }: ChannelSelectProps) {
-  const channels = ChannelStore.getGuildChannels(guild.id).filter((channel) => channel.type === type);
+  const channels = ChannelStore.getListedChannels(guild.id).filter((channel) => channel.type === type);
   return (
     <Select
       {...texts}

@@ -35,7 +35,7 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
   const [isReading, setIsReading] = useState(false);
   const { id, name, avatar, channel_id } = { ...webhook, ...drafts.getEdit(webhook.id) };
   const url = getWebhookUrl(webhook);
-  const channels = ChannelStore.getGuildChannels(webhook.guild_id)
+  const channels = ChannelStore.getListedChannels(webhook.guild_id)
     .filter((channel) => channel.id === channel_id || PermissionStore.can(Permissions.MANAGE_WEBHOOKS, channel))
     .filter((channel) => channel.isGuildText())
     .map((channel) => ({ value: channel.id, label: getChannelDisplayName(channel) }));

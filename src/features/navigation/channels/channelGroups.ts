@@ -1,11 +1,5 @@
-import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-
-export interface ChannelGroup {
-  category: ChannelRecord | null;
-  /** Texts and links before voice, each in the community's order. */
-  channels: readonly ChannelRecord[];
-}
+import { type ChannelGroup, isText, isVoice } from "@/stores/channels/groupChannels";
 
 export interface ChannelFilter {
   isCollapsed: (category: ChannelRecord) => boolean;
@@ -16,20 +10,6 @@ export interface ChannelFilter {
   isMuted: (channel: ChannelRecord) => boolean;
   hasActivity: (channel: ChannelRecord) => boolean;
   hasMentions: (channel: ChannelRecord) => boolean;
-}
-
-const isVoice = (channel: ChannelRecord) => channel.type === ChannelType.GUILD_VOICE;
-const isText = (channel: ChannelRecord) =>
-  channel.type === ChannelType.GUILD_TEXT || channel.type === ChannelType.GUILD_LINK;
-
-/** The channels without a category, then each category with its own. */
-export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[] {
-  const categories = channels.filter((channel) => channel.type === ChannelType.GUILD_CATEGORY);
-  const childrenOf = Map.groupBy(channels, ({ parentId }) => parentId);
-  return [null, ...categories].map((category) => {
-    const children = childrenOf.get(category?.id ?? null) ?? [];
-    return { category, channels: [...children.filter(isText), ...children.filter(isVoice)] };
-  });
 }
 
 /**

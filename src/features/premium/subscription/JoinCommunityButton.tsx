@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import { useId } from "react";
-import { ChannelType } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -21,8 +20,7 @@ const findGuild = (feature: string) => GuildStore.getGuilds().find(({ features }
 
 function openGuild(guildId: Id) {
   ModalStore.popAll();
-  const channel = ChannelStore.getGuildChannels(guildId).find(({ type }) => type === ChannelType.GUILD_TEXT);
-  transitionTo(Routes.guildChannel(guildId, channel?.id));
+  transitionTo(Routes.guildChannel(guildId, ChannelStore.getFirstChannelId(guildId)));
 }
 
 /** Leads to the two supporter communities, or back into them. */
