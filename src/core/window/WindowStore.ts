@@ -1,4 +1,4 @@
-import { actionBound, observable, observableRef } from "mobx";
+import { action, actionBound, observable, observableRef } from "mobx";
 import { getPage } from "../shell/environment";
 import { Logger } from "../util/Logger";
 
@@ -12,6 +12,8 @@ export const WindowStore = new (class WindowStore {
 
   @observable accessor focused = getPage()?.document.hasFocus() ?? false;
   @observable accessor visible = !getPage()?.document.hidden;
+  /** A part of the page, such as a video, fills the screen and hides all others. */
+  @observable accessor isFilledByPart = false;
   @observableRef accessor windowSize: Readonly<{ width: number; height: number }> = readWindowSize();
   @observable accessor lastFocusedAt = this.createdAt;
 
@@ -21,6 +23,13 @@ export const WindowStore = new (class WindowStore {
     page?.addEventListener("blur", () => this.setFocused(false));
     page?.addEventListener("resize", this.updateWindowSize);
     page?.document.addEventListener("visibilitychange", () => this.setVisible(!page.document.hidden));
+    page?.document.addEventListener(
+      "fullscreenchange",
+      action(() => {
+        const { fullscreenElement, documentElement } = page.document;
+        this.isFilledByPart = fullscreenElement !== null && fullscreenElement !== documentElement;
+      }),
+    );
   }
 
   /** Somebody is looking: pictures may move. */

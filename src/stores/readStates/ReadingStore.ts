@@ -48,9 +48,10 @@ export const ReadingStore = new (class ReadingStore {
     );
   }
 
-  /** The channel in front of the user: in the window that they use, and with no dialog over the page. */
+  /** The channel in front of the user: in the window that they use, with no dialog over the page and no video on the whole screen. */
   @computed get openChannelId(): Id | null {
-    return WindowStore.isWatched && !LayerManager.isPageCovered ? RouterSync.channelId : null;
+    const isInView = WindowStore.isWatched && !WindowStore.isFilledByPart && !LayerManager.isPageCovered;
+    return isInView ? RouterSync.channelId : null;
   }
 
   /** Whether a message that arrives is written before the user's eyes. A page that stood still hears of it late. */

@@ -175,7 +175,6 @@ export class MessageListScrollManager {
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind !== "item" || !element || !this.scroller) {
       this.goTo(place);
-      if (place.kind === "end") this.news.skip();
       this.onLanded();
       return;
     }
@@ -292,7 +291,8 @@ export class MessageListScrollManager {
     if (!key) return undefined;
     const { top, height } = this.view;
     const { offsetTop = 0, offsetHeight = 0 } = this.findItem(key) ?? {};
-    return offsetTop + offsetHeight > top && offsetTop < top + height;
+    const shown = Math.min(offsetTop + offsetHeight, top + height) - Math.max(offsetTop, top);
+    return shown > 0 && shown >= Math.min(offsetHeight, height) / 2;
   }
 
   /** The user has turned to the list, or away from it. */
@@ -386,7 +386,8 @@ export class MessageListScrollManager {
     const anchor = this.isPinned ? undefined : this.anchors.find(({ element }) => element.dataset.messageId);
     DimensionStore.updateChannelDimensions(this.channelId, {
       isAtBottom: this.isPinned,
-      seenAfter: this.news.seenAfter,
+      // Whoever leaves the end and keeps it as unread begins anew.
+      seenAfter: this.isPinned ? null : this.news.seenAfter,
       anchor: anchor && { messageId: anchor.element.dataset.messageId!, offset: anchor.top - this.view.top },
     });
   }

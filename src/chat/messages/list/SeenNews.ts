@@ -51,11 +51,6 @@ export class SeenNews {
     if (!this.isWatched) this.set(null);
   }
 
-  /** The reader asked for the present, and doesn't mean to read what lies before it. */
-  skip(): void {
-    if (this.hasUnread) this.set(this.ackId);
-  }
-
   lookSoon(): void {
     if (!this.hasUnread) return;
     this.timer ??= setTimeout(() => {

@@ -11,6 +11,8 @@ const log = new Logger("ReadStates");
 /** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
 export function useAcknowledgement(channelId: Id, list: MessageListScrollManager): void {
   useEffect(() => {
+    // Set before, perhaps on another device: this reader begins anew.
+    ReadStateStore.handleClearManualAck({ channelId });
     const hideList = ReadingStore.showList(channelId, list);
     const stop = reaction(
       () => ReadingStore.isReading(channelId) && ReadStateStore.hasUnread(channelId),
