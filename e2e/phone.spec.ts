@@ -203,6 +203,9 @@ test("lists and pages", async ({ page }) => {
   }
   await tap("Bookmarks");
   await look("Bookmarks");
+  await back();
+  await tap("Scheduled");
+  await look("Scheduled messages");
   expectNone(faults);
 });
 
