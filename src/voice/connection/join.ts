@@ -42,14 +42,20 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     VoiceConnectionManager.connect(guildId, channelId);
   };
   if (getOtherDevices().length === 0) return void connect();
+  const answer = (join: () => unknown) => () => {
+    // A call may have ended meanwhile, and would begin anew with nobody else in it.
+    const isOver = !guildId && VoiceStateManager.getAllVoiceStatesInChannel(channelId).length === 0;
+    if (isOver) ToastStore.error(t`The call was disconnected.`);
+    else void join();
+  };
   void askAboutOtherDevices({
     isCall: !guildId,
     existingConnectionsCount: getOtherDevices().length,
-    onJustJoin() {
+    onJustJoin: answer(() => {
       keepMuted(getOtherDevices(), t`You're muted here, but still heard through your other window or device.`);
       connect();
-    },
-    async onSwitchDevice() {
+    }),
+    onSwitchDevice: answer(async () => {
       keepMuted(getOtherDevices());
       const replaced = getOtherDevices().map((state) => state.connection_id);
       // A full channel has room only once they are gone.
@@ -59,7 +65,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
       // A call ends with the last one who leaves it.
       await when(() => VoiceConnectionStore.channelId !== channelId || VoiceConnectionStore.connectionId !== null);
       if (VoiceConnectionStore.channelId === channelId) disconnectConnections(replaced);
-    },
+    }),
   });
 }
 
