@@ -36,7 +36,18 @@ export const ManagedAccount = observer(function ManagedAccount({ account }: { ac
 
   return (
     <li className={styles.account}>
-      <AccountIdentity account={account} isCurrent={isCurrent} />
+      {isCurrent ? (
+        <AccountIdentity account={account} isCurrent />
+      ) : (
+        <button
+          type="button"
+          disabled={AccountManager.isLoading}
+          className={styles.choose}
+          onClick={() => void switchAccount(account)}
+        >
+          <AccountIdentity account={account} />
+        </button>
+      )}
       <button
         type="button"
         aria-label={t`More`}
