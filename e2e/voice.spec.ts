@@ -207,8 +207,13 @@ test("push-to-talk chosen in a second window closes the microphone of the call i
   // The other way round, somebody would be heard without having asked for it.
   await second.keyboard.press("Control+Shift+L");
   await expectSilence(ben);
+  await ada.reload();
+  await expect(panel(ada)).toBeVisible();
+  await expectSilence(ben);
   // The next call goes by what was chosen last.
   await button(ada, "Disconnect").click();
+  // A reload looks like the end of a call, too, so that takes a moment.
+  await ada.waitForTimeout(2500);
   await join(ada);
   await expectSound(ben);
 });
