@@ -9,12 +9,16 @@ const SHORTEST = 1500;
 /** A header that begins below this is out of the toast's way. */
 const REACH = 70;
 
-/** Where the open dialog's header ends. On phones a toast at the top would cover the way out. */
+/** Where the header of the open dialog, or else of the page, ends. On phones a toast at the top would cover the way out. */
 function getHeaderEnd(): number {
   if (!MobileLayoutStore.enabled) return 0;
-  const headers = [...document.querySelectorAll('[role="dialog"] header')];
-  const box = headers.findLast((header) => !header.closest("[inert]"))?.getBoundingClientRect();
-  return box && box.top < REACH ? box.bottom : 0;
+  const getBoxes = (selector: string) =>
+    [...document.querySelectorAll(selector)].map((header) => header.getBoundingClientRect());
+  const isInReach = ({ top, height }: DOMRect) => height > 0 && top < REACH;
+  const box =
+    getBoxes('[role="dialog"]:not([inert], [inert] *) header').findLast(isInReach) ??
+    getBoxes("#root header").find(isInReach);
+  return box?.bottom ?? 0;
 }
 
 export function Toast({ id, data }: { id: string; data: ToastData }) {

@@ -1,6 +1,8 @@
 import { action, observableRef, reaction } from "mobx";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import type { MessageRecord } from "../MessageRecord";
 
 const MAX_QUEUED = 5;
@@ -17,8 +19,9 @@ export const MentionToastQueue = new (class MentionToastQueue {
     );
   }
 
+  /** Without what has been read meanwhile, perhaps on another device. */
   get current(): MessageRecord | undefined {
-    return this.queue[0];
+    return this.queue.find(({ id, channelId }) => compareSnowflakes(id, ReadStateStore.ackMessageId(channelId)) > 0);
   }
 
   @action enqueue(message: MessageRecord): void {
