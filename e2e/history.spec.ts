@@ -372,6 +372,11 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
   await page.waitForTimeout(500);
   await page.getByRole("button", { name: /^160 new messages since/ }).click();
   await expect(line.locator("+ *")).toContainText("long 1");
+  // The way to a correction leads over the rest, and reads none of it.
+  await page.getByRole("textbox", { name: /^Message / }).press("ArrowUp");
+  await expect(list(page).getByText("long 160", { exact: true })).toBeInViewport();
+  await page.waitForTimeout(500);
+  await expect(page.getByRole("button", { name: /^160 new messages since/ })).toBeVisible();
 });
 
 test("a channel is read at its end, after a way up while people write, and in two visits", async ({ page }) => {

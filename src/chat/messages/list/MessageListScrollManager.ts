@@ -174,6 +174,7 @@ export class MessageListScrollManager {
     this.hand.handleJump();
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind !== "item" || !element || !this.scroller) {
+      if (place.kind === "end") this.news.handleLeap();
       this.goTo(place);
       this.onLanded();
       return;

@@ -51,6 +51,11 @@ export class SeenNews {
     if (!this.isWatched) this.set(null);
   }
 
+  /** The list has leapt to its end, over what may be new. */
+  handleLeap(): void {
+    this.set(null);
+  }
+
   lookSoon(): void {
     if (!this.hasUnread) return;
     this.timer ??= setTimeout(() => {
