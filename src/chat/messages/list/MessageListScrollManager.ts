@@ -156,6 +156,7 @@ export class MessageListScrollManager {
   }
 
   private open(jumpPlace: Place | null): void {
+    if (jumpPlace) this.news.handleLeap();
     this.goTo(this.start);
     if (jumpPlace?.kind === "item" && KeyboardModeStore.keyboardModeEnabled)
       this.findItem(jumpPlace.key)?.focus({ preventScroll: true });
@@ -174,7 +175,6 @@ export class MessageListScrollManager {
     this.hand.handleJump();
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind !== "item" || !element || !this.scroller) {
-      if (place.kind === "end") this.news.handleLeap();
       this.goTo(place);
       this.onLanded();
       return;
@@ -221,10 +221,13 @@ export class MessageListScrollManager {
 
   private moveTo(top: number, targets: readonly HTMLElement[] = []): void {
     if (!this.scroller) return;
+    const former = new Set(this.anchors.map(({ element }) => element.dataset.item));
     this.scroller.scrollTop = top;
     this.view = this.measure();
-    this.setPinned(this.canPin && isPinned(this.view, false));
     this.anchors = [...targets.map((element) => ({ element, top: element.offsetTop })), ...this.findAnchors()];
+    const isStep = this.anchors.some(({ element }) => former.has(element.dataset.item));
+    if (former.size > 0 && !isStep) this.news.handleLeap();
+    this.setPinned(this.canPin && isPinned(this.view, false));
     this.news.look();
   }
 

@@ -51,7 +51,7 @@ export class SeenNews {
     if (!this.isWatched) this.set(null);
   }
 
-  /** The list has leapt to its end, over what may be new. */
+  /** The list has leapt over what may be new. */
   handleLeap(): void {
     this.set(null);
   }
