@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type PointerEvent, useEffect, useRef, useState } from "react";
+import { type CSSProperties, type PointerEvent, useEffect, useRef, useState } from "react";
 import { MessageSummary } from "@/chat/messages/row/MessageSummary";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -9,6 +9,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { getHeaderEnd } from "@/uikit/toasts/getHeaderEnd";
 import styles from "./MobileMentionToast.module.css";
 
 const SHOWN_MS = 3000;
@@ -30,6 +31,7 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
   const { id } = message;
   const startX = useRef<number>(undefined);
   const [offset, setOffset] = useState(0);
+  const [headerEnd] = useState(getHeaderEnd);
 
   useEffect(() => {
     const timer = setTimeout(() => MentionToastQueue.dequeue(id), SHOWN_MS);
@@ -50,7 +52,12 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
   return (
     <div
       className={styles.toast}
-      style={offset ? { translate: offset * ELASTICITY, transition: "none" } : undefined}
+      style={
+        {
+          "--header-end": `${headerEnd}px`,
+          ...(offset && { translate: `${offset * ELASTICITY}px`, transition: "none" }),
+        } as CSSProperties
+      }
       onPointerDown={startSwipe}
       onPointerMove={({ clientX }) => startX.current !== undefined && setOffset(clientX - startX.current)}
       onLostPointerCapture={endSwipe}

@@ -12,16 +12,17 @@ export const MentionToastQueue = new (class MentionToastQueue {
   @observableRef private accessor queue: readonly MessageRecord[] = [];
 
   constructor() {
-    // Whoever has gone there needs no announcement any more.
+    // Whoever has gone there, or has read it on another device, needs no announcement any more.
+    const isKnown = ({ id, channelId }: MessageRecord) =>
+      channelId === ReadingStore.openChannelId || compareSnowflakes(id, ReadStateStore.ackMessageId(channelId)) <= 0;
     reaction(
-      () => ReadingStore.openChannelId,
-      (channelId) => this.dequeue(...this.queue.flatMap((one) => (one.channelId === channelId ? one.id : []))),
+      () => this.queue.filter(isKnown),
+      (known) => this.dequeue(...known.map(({ id }) => id)),
     );
   }
 
-  /** Without what has been read meanwhile, perhaps on another device. */
   get current(): MessageRecord | undefined {
-    return this.queue.find(({ id, channelId }) => compareSnowflakes(id, ReadStateStore.ackMessageId(channelId)) > 0);
+    return this.queue[0];
   }
 
   @action enqueue(message: MessageRecord): void {
