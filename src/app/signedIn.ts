@@ -2,7 +2,6 @@
 import "./services/start/window";
 import "./services/start/shell";
 import "./services/start/account";
-import "./services/start/voice";
 import "./services/start/messages";
 import { fetchDeferredViews } from "./services/deferredViews";
 

@@ -6,14 +6,12 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { MediaPermissionStore } from "@/voice/devices/MediaPermissionStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
-import { afterStart } from "../afterStart";
+import { followTransmitMode } from "../keybinds/followTransmitMode";
 
 const log = new Logger("VoiceServices");
-/** Out of the way of the first messages. */
-const DEVICE_MONITOR_DELAY_MS = 2000;
 
 /** Runs a service of a chunk of its own while a condition holds. */
-function runWhile(condition: () => boolean, load: () => Promise<() => () => void>, delay = 0): void {
+function runWhile(condition: () => boolean, load: () => Promise<() => () => void>): void {
   let stop: (() => void) | undefined;
   async function follow(holds: boolean) {
     const start = holds ? await load() : undefined;
@@ -21,44 +19,44 @@ function runWhile(condition: () => boolean, load: () => Promise<() => () => void
     stop = condition() ? start?.() : undefined;
   }
   reaction(condition, (holds) => void follow(holds).catch((error) => log.warn("Failed to load a service", error)), {
-    delay,
+    fireImmediately: true,
   });
 }
 
-runWhile(
-  () => GatewayConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
-  async () => (await import("../../keybinds/pushToTalk")).followPushToTalk,
-);
-
-afterStart(() => MediaEngineFacade.resumeInterruptedCall());
-
-// Without the permission devices have no names, and none is offered.
-runWhile(
-  () => GatewayConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
-  async () => {
-    const { NewDeviceMonitoringStore } = await import("@/voice/devices/NewDeviceMonitoringStore");
-    return () => NewDeviceMonitoringStore.start();
-  },
-  DEVICE_MONITOR_DELAY_MS,
-);
-
-// For debugging in the console.
-Object.assign(window, { _mediaEngineFacade: MediaEngineFacade, _voiceStateManager: VoiceStateManager });
-
-const bridge = getDesktopBridge();
-if (bridge) {
+export function startVoiceServices(): void {
+  void MediaEngineFacade.resumeInterruptedCall().then(followTransmitMode);
   runWhile(
-    () => GatewayConnectionStore.isReady,
+    () => GatewayConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
+    async () => (await import("../keybinds/pushToTalk")).followPushToTalk,
+  );
+
+  // Without the permission devices have no names, and none is offered.
+  runWhile(
+    () => GatewayConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
     async () => {
-      const { followDisplayMediaRequests } = await import("@/features/voice/share/DesktopScreenSharePicker");
-      return () => followDisplayMediaRequests(bridge);
+      const { NewDeviceMonitoringStore } = await import("@/voice/devices/NewDeviceMonitoringStore");
+      return () => NewDeviceMonitoringStore.start();
     },
   );
-  runWhile(
-    () => GatewayConnectionStore.isReady,
-    async () => {
-      const { followGlobalShortcuts } = await import("../../keybinds/globalShortcuts");
-      return () => followGlobalShortcuts(bridge);
-    },
-  );
+
+  // For debugging in the console.
+  Object.assign(window, { _mediaEngineFacade: MediaEngineFacade, _voiceStateManager: VoiceStateManager });
+
+  const bridge = getDesktopBridge();
+  if (bridge) {
+    runWhile(
+      () => GatewayConnectionStore.isReady,
+      async () => {
+        const { followDisplayMediaRequests } = await import("@/features/voice/share/DesktopScreenSharePicker");
+        return () => followDisplayMediaRequests(bridge);
+      },
+    );
+    runWhile(
+      () => GatewayConnectionStore.isReady,
+      async () => {
+        const { followGlobalShortcuts } = await import("../keybinds/globalShortcuts");
+        return () => followGlobalShortcuts(bridge);
+      },
+    );
+  }
 }

@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
+import { getChosenTransmitMode } from "@/core/keybinds/getChosenTransmitMode";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -106,7 +108,11 @@ export function rejoinVoiceChannel({ guildId, channelId, connectionId }: Interru
   // The server may not have heard yet that the page had gone.
   if (connectionId) disconnectConnections([connectionId]);
   if (!guildId || findRefusal(guildId, channelId)) ToastStore.error(t`The call was disconnected.`);
-  else VoiceConnectionManager.connect(guildId, channelId);
+  else {
+    // Push-to-talk, chosen in another window meanwhile, is meant for this one, too.
+    if (getChosenTransmitMode() === "push_to_talk") KeybindStore.setTransmitMode("push_to_talk");
+    VoiceConnectionManager.connect(guildId, channelId);
+  }
 }
 
 /** Returns what tells the user why they can't join, or nothing when they can. */

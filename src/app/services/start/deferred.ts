@@ -10,7 +10,6 @@ import { followWithdrawnDeletions } from "@/stores/users/deletionRequests";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { preloadCallingSounds } from "@/voice/sounds/soundPlayer";
-import { followTransmitMode } from "../../keybinds/followTransmitMode";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
@@ -21,6 +20,7 @@ import { followMutedNews } from "../mutedNews";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 import { stopStrayFiles } from "../strayFiles";
 import { followUnread } from "../unreadBadge";
+import { startVoiceServices } from "../voiceServices";
 
 function logBuild(): void {
   const { PUBLIC_PROJECT_ENV, PUBLIC_BUILD_SHA: sha, PUBLIC_BUILD_NUMBER: number, PUBLIC_BUILD_TIMESTAMP } = PublicEnv;
@@ -41,7 +41,7 @@ export async function startDeferredServices(): Promise<void> {
   followWithdrawnDeletions();
   followBlockedNews();
   followMutedNews();
-  followTransmitMode();
+  startVoiceServices();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>
