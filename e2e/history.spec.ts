@@ -400,6 +400,8 @@ test("a channel is read at its end, after a way up while people write, and in tw
   await expect(bar).toHaveCount(0);
   await expect(page.getByRole("separator").filter({ hasText: "New" })).toBeInViewport();
 
+  // A jump of an earlier visit takes nothing from those that follow.
+  await page.getByRole("textbox", { name: /^Message / }).press("Escape");
   await page.getByRole("link", { name: "channel-1" }).click();
   for (let number = 1; number <= 40; number++) await say(page, accounts[1], channel_id, `later ${number}`);
   for (const way of [300, 2000]) {

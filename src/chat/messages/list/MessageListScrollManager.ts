@@ -156,7 +156,7 @@ export class MessageListScrollManager {
   }
 
   private open(jumpPlace: Place | null): void {
-    if (jumpPlace) this.news.handleLeap();
+    if (jumpPlace?.kind === "item") this.news.handleLeap();
     this.goTo(this.start);
     if (jumpPlace?.kind === "item" && KeyboardModeStore.keyboardModeEnabled)
       this.findItem(jumpPlace.key)?.focus({ preventScroll: true });
