@@ -73,6 +73,24 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
 });
 
+test("one press answers a call, whatever is open", async ({ page, browser }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const dm = await openConversation(page, ben, ada);
+  const own = await (await browser.newContext()).newPage();
+  await openAs(own, ada, "/channels/@me");
+  await openAs(page, ben, `/channels/@me/${dm}`);
+  await own.getByRole("button", { name: "Inbox" }).click();
+  await expect(own.getByRole("dialog")).toBeVisible();
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  const accept = own.getByRole("button", { name: "Accept" });
+  await expect(accept).toBeVisible();
+  // Sooner, nobody can have read who calls.
+  await own.waitForTimeout(1000);
+  const { x, y } = (await accept.boundingBox())!;
+  await own.mouse.click(x + 5, y + 5);
+  await expect(controls(own)).toBeVisible();
+});
+
 test("whoever leaves a voice channel for a call that can't ring is taken back", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const [ada, stranger] = accounts;

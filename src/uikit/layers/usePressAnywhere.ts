@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent } from "react";
 import { useIsPresent } from "../layout/Presence";
 
 /**
- * Listens to every pointerdown in the capture phase, except during the leaving animation. One on a toast is left to it:
- * toasts float above all overlays, and may offer to undo what was done in one.
+ * Listens to every pointerdown in the capture phase, except during the leaving animation. One on a toast or an incoming
+ * call is left to it: they float above all overlays, and what they offer needs one press, whatever is open.
  */
 export function usePressAnywhere(onPress: (pressed: Element) => void): void {
   const isPresent = useIsPresent();
@@ -12,7 +12,7 @@ export function usePressAnywhere(onPress: (pressed: Element) => void): void {
     if (!isPresent) return;
     const handlePointerDown = ({ target }: PointerEvent) => {
       const pressed = target as Element;
-      if (!pressed.closest("[data-toasts]")) handlePress(pressed);
+      if (!pressed.closest("[data-toasts], [data-incoming-call-portal]")) handlePress(pressed);
     };
     document.addEventListener("pointerdown", handlePointerDown, true);
     return () => document.removeEventListener("pointerdown", handlePointerDown, true);
