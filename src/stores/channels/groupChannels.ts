@@ -7,16 +7,16 @@ export interface ChannelGroup {
   channels: readonly ChannelRecord[];
 }
 
-export const isVoice = (channel: ChannelRecord) => channel.type === ChannelType.GUILD_VOICE;
-export const isText = (channel: ChannelRecord) =>
-  channel.type === ChannelType.GUILD_TEXT || channel.type === ChannelType.GUILD_LINK;
+export const putVoiceLast = (channels: readonly ChannelRecord[]) => [
+  ...channels.filter((channel) => channel.isGuildText() || channel.type === ChannelType.GUILD_LINK),
+  ...channels.filter((channel) => channel.isGuildVoice()),
+];
 
 /** The channels without a category, then each category with its own. */
 export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[] {
-  const categories = channels.filter((channel) => channel.type === ChannelType.GUILD_CATEGORY);
+  const categories = channels.filter((channel) => channel.isGuildCategory());
   const childrenOf = Map.groupBy(channels, ({ parentId }) => parentId);
   return [null, ...categories].map((category) => {
-    const children = childrenOf.get(category?.id ?? null) ?? [];
-    return { category, channels: [...children.filter(isText), ...children.filter(isVoice)] };
+    return { category, channels: putVoiceLast(childrenOf.get(category?.id ?? null) ?? []) };
   });
 }

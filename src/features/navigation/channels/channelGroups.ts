@@ -1,5 +1,5 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { type ChannelGroup, isText, isVoice } from "@/stores/channels/groupChannels";
+import { type ChannelGroup, putVoiceLast } from "@/stores/channels/groupChannels";
 
 export interface ChannelFilter {
   isCollapsed: (category: ChannelRecord) => boolean;
@@ -28,6 +28,6 @@ export function filterGroups(groups: readonly ChannelGroup[], filter: ChannelFil
     if (!category || !isCollapsed(category)) return [{ category, channels: visible }];
     const news = visible.filter(hideMuted ? isMentionedAnyway : hasActivity);
     const kept = [...new Set([...visible.filter(isConnected), ...visible.filter(isActive), ...news])];
-    return [{ category, channels: [...kept.filter(isText), ...kept.filter(isVoice)] }];
+    return [{ category, channels: putVoiceLast(kept) }];
   });
 }
