@@ -12,8 +12,8 @@ export const WindowStore = new (class WindowStore {
 
   @observable accessor focused = getPage()?.document.hasFocus() ?? false;
   @observable accessor visible = !getPage()?.document.hidden;
-  /** A part of the page, such as a video, fills the screen and hides all others. */
-  @observable accessor isFilledByPart = false;
+  /** What fills the screen: the whole page, or a part of it such as a video. */
+  @observableRef accessor fullscreenElement = getPage()?.document.fullscreenElement ?? null;
   @observableRef accessor windowSize: Readonly<{ width: number; height: number }> = readWindowSize();
   @observable accessor lastFocusedAt = this.createdAt;
 
@@ -26,8 +26,7 @@ export const WindowStore = new (class WindowStore {
     page?.document.addEventListener(
       "fullscreenchange",
       action(() => {
-        const { fullscreenElement, documentElement } = page.document;
-        this.isFilledByPart = fullscreenElement !== null && fullscreenElement !== documentElement;
+        this.fullscreenElement = page.document.fullscreenElement;
       }),
     );
   }
@@ -35,6 +34,28 @@ export const WindowStore = new (class WindowStore {
   /** Somebody is looking: pictures may move. */
   get isWatched(): boolean {
     return this.focused && this.visible;
+  }
+
+  /** A part of the page fills the screen and hides all others. */
+  get isFilledByPart(): boolean {
+    return this.fullscreenElement !== null && !this.isFilledBy(document.documentElement);
+  }
+
+  isFilledBy(element: Element | null): boolean {
+    return element !== null && element === this.fullscreenElement;
+  }
+
+  toggleFullscreen(element: Element): void {
+    if (this.isFilledBy(element)) this.leaveFullscreen();
+    // iPhones have none for elements.
+    else if (document.fullscreenEnabled)
+      element.requestFullscreen().catch((error) => this.log.warn("The browser refused fullscreen:", error));
+  }
+
+  leaveFullscreen(): void {
+    // The browser may have ended it by itself a moment ago.
+    if (document.fullscreenElement)
+      document.exitFullscreen().catch((error) => this.log.debug("Fullscreen had ended:", error));
   }
 
   @actionBound setFocused(focused: boolean): void {

@@ -1,5 +1,6 @@
+import { WindowStore } from "@/core/window/WindowStore";
+
 /** Nothing shows above what fills the screen, so that ends when something opens outside of it. */
 export function leaveFullscreenFor(element: Element): void {
-  // If it has just ended by itself, there is nothing to leave.
-  if (document.fullscreenElement?.contains(element) === false) document.exitFullscreen().catch(() => {});
+  if (WindowStore.fullscreenElement?.contains(element) === false) WindowStore.leaveFullscreen();
 }

@@ -1,37 +1,33 @@
 import { type RefObject, useEffect, useState } from "react";
 import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
 
 const log = new Logger("MediaPlayer");
 
 /** iPhones have no full screen but the video element's own. */
 type Video = HTMLVideoElement & { webkitEnterFullscreen?: () => void };
 
-/** Full screen and picture-in-picture for the video inside the container. The state follows the browser's events. */
+/** Full screen and picture-in-picture for the video inside the container. For observers. */
 export function useVideoScreens(container: RefObject<HTMLElement | null>) {
-  const [isFullscreen, setIsFullscreen] = useState(false);
   const [isPiP, setIsPiP] = useState(false);
   const getVideo = () => container.current?.querySelector<Video>("video");
 
   useEffect(() => {
     const element = container.current!;
-    const events = ["fullscreenchange", "enterpictureinpicture", "leavepictureinpicture"];
-    function update() {
-      setIsFullscreen(document.fullscreenElement === element);
-      setIsPiP(element.contains(document.pictureInPictureElement ?? null));
-    }
+    const events = ["enterpictureinpicture", "leavepictureinpicture"];
+    const update = () => setIsPiP(element.contains(document.pictureInPictureElement ?? null));
     for (const name of events) element.addEventListener(name, update, true);
     return () => {
       for (const name of events) element.removeEventListener(name, update, true);
     };
   }, [container]);
 
-  async function toggleFullscreen() {
+  function toggleFullscreen() {
+    if (document.fullscreenEnabled) return WindowStore.toggleFullscreen(container.current!);
     try {
-      if (isFullscreen) await document.exitFullscreen();
-      else if (document.fullscreenEnabled) await container.current?.requestFullscreen();
-      else getVideo()?.webkitEnterFullscreen?.();
+      getVideo()?.webkitEnterFullscreen?.();
     } catch (error) {
-      log.error(isFullscreen ? "Failed to exit fullscreen:" : "Failed to enter fullscreen:", error);
+      log.error("Failed to enter fullscreen:", error);
     }
   }
 
@@ -44,7 +40,7 @@ export function useVideoScreens(container: RefObject<HTMLElement | null>) {
   }
 
   return {
-    isFullscreen,
+    isFullscreen: WindowStore.isFilledBy(container.current),
     supportsFullscreen: document.fullscreenEnabled || "webkitEnterFullscreen" in HTMLVideoElement.prototype,
     toggleFullscreen,
     isPiP,

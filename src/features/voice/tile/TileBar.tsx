@@ -8,13 +8,13 @@ import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSl
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { observer } from "mobx-react-lite";
 import type { ReactNode, RefObject } from "react";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import type { VoiceParticipantSnapshot } from "@/voice/state/VoiceParticipantManager";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
-import { useFullscreenElement } from "../useFullscreen";
 import styles from "./Tile.module.css";
 
 interface TileBarProps {
@@ -61,8 +61,7 @@ export const TileBar = observer(function TileBar({
     VoiceStateManager.getAllVoiceStatesInChannel(state.channel_id).some(
       ({ user_id, connection_id }) => user_id === state.user_id && connection_id !== connectionId,
     );
-  const fullscreenElement = useFullscreenElement();
-  const isFullscreen = fullscreenElement !== null && fullscreenElement === tile.current;
+  const isFullscreen = WindowStore.isFilledBy(tile.current);
 
   return (
     <div className={styles.bar}>

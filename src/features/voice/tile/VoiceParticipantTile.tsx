@@ -21,7 +21,6 @@ import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { LocalVideoDisableStore } from "@/voice/state/LocalVideoDisableStore";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { useElementSize } from "../useElementSize";
-import { setFullscreenElement } from "../useFullscreen";
 import type { TrackReference } from "../view/VoiceCallLayoutModel";
 import { ScreenShareOverlay } from "./ScreenShareOverlay";
 import styles from "./Tile.module.css";
@@ -81,11 +80,10 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
   const { isPressed: _, ...menuTrigger } = useMenuTrigger(openMenu);
   function handleClick({ detail: clickCount }: { detail: number }) {
     // A call inside a conversation has one layout only, and a change of layout would end a tile's fullscreen.
-    if (isScreen || !guildId || clickCount > 1 || document.fullscreenElement === ref.current) return;
+    if (isScreen || !guildId || clickCount > 1 || WindowStore.isFilledBy(ref.current)) return;
     CallLayoutStore.toggleFocus(identity);
   }
-  const toggleFullscreen = () =>
-    void setFullscreenElement(document.fullscreenElement === ref.current ? null : ref.current);
+  const toggleFullscreen = () => WindowStore.toggleFullscreen(ref.current!);
 
   return (
     <div

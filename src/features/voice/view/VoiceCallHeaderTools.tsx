@@ -6,6 +6,7 @@ import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import { openCallSheet } from "@/open/voice";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
@@ -13,7 +14,6 @@ import { popout } from "@/uikit/popouts/opener";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { sheet } from "@/uikit/sheets/opener";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
-import { setFullscreenElement, useFullscreenElement } from "../useFullscreen";
 import styles from "./VoiceCallView.module.css";
 
 const openStatsPopout = popout(() => import("./VoiceStatsOverlay"), { key: "voice-stats", position: "bottom-end" });
@@ -22,7 +22,7 @@ const openStatsSheet = sheet(() => import("./VoiceStatsSheet"));
 /** What the header offers above the call view. */
 export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ channelId }: { channelId: Id }) {
   const isPhone = MobileLayoutStore.enabled;
-  const isFullscreen = useFullscreenElement() !== null;
+  const isFullscreen = WindowStore.isFilledBy(document.documentElement);
   const hasStats = PopoutStore.isOpen("voice-stats");
   useEffect(() => () => PopoutStore.close("voice-stats"), []);
 
@@ -55,7 +55,7 @@ export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ cha
               icon={isFullscreen ? CornersInIcon : CornersOutIcon}
               label={isFullscreen ? t`Exit Fullscreen` : t`Fullscreen`}
               // The whole page, so that menus and dialogs stay visible. The call view then covers the rest.
-              onClick={() => void setFullscreenElement(isFullscreen ? null : document.documentElement)}
+              onClick={() => WindowStore.toggleFullscreen(document.documentElement)}
             />
           )}
         </>

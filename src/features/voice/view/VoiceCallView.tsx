@@ -1,11 +1,11 @@
 import { plural } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
+import { WindowStore } from "@/core/window/WindowStore";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { useVoiceMembers } from "@/voice/useVoiceMembers";
 import { VoiceControlBar } from "../controls/VoiceControlBar";
-import { setFullscreenElement } from "../useFullscreen";
 import { FocusLayout } from "./FocusLayout";
 import { VideoGridLayout } from "./VideoGridLayout";
 import { VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
@@ -14,7 +14,7 @@ import styles from "./VoiceCallView.module.css";
 /** The body of the voice channel that this window is in. */
 export const VoiceCallView = observer(function VoiceCallView() {
   useEffect(() => VoiceCallLayoutModel.follow(), []);
-  useEffect(() => () => void setFullscreenElement(null), []);
+  useEffect(() => () => WindowStore.leaveFullscreen(), []);
   useVoiceMembers(MediaEngineFacade.channelId);
   const main = VoiceCallLayoutModel.focusMainTrack;
   const participantCount = VoiceCallLayoutModel.cameraTracksAll.length;
