@@ -218,6 +218,27 @@ test("push-to-talk chosen in a second window closes the microphone of the call i
   await expectSound(ben);
 });
 
+test("a mute in a second window counts for the call whose own window just reloads", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1], MUTED)]);
+  await Promise.all([join(ada), join(ben)]);
+  const second = await ada.context().newPage();
+  await second.goto(ada.url());
+  await expectSound(ben);
+  const line = Promise.withResolvers<void>();
+  await ada.route("**/*.js", async (route) => {
+    await line.promise;
+    await route.continue();
+  });
+  await ada.reload({ waitUntil: "commit" });
+  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
+  await button(second, "Mute").click();
+  line.resolve();
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expect(button(ada, "Unmute")).toBeVisible();
+  await expectSilence(ben);
+});
+
 test("a moderator's mute, deafen, lost permission, move and disconnect act on the sound", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;

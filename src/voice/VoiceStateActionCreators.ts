@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { AppStorage } from "@/core/storage/AppStorage";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -21,8 +22,13 @@ otherWindows.onmessage = ({ data }: MessageEvent<{ userId: string; field: AudioF
 /** In a call, a window's buttons are for that call alone. */
 function silenceOtherWindows(field: AudioFlag): void {
   const { currentUserId: userId } = UserStore;
-  if (!VoiceConnectionStore.channelId) otherWindows.postMessage({ userId, field });
+  if (VoiceConnectionStore.channelId) return;
+  otherWindows.postMessage({ userId, field });
+  AppStorage.setJSON(getSilencedKey(field), Date.now());
 }
+
+/** Where a window notes when it silenced the others: a page that is just reloading hears no message. */
+export const getSilencedKey = (field: AudioFlag) => `${field}:${UserStore.currentUserId}`;
 
 /** Unmuting asks for the microphone if need be. The track and the server follow the store by themselves. */
 export async function toggleSelfMute(): Promise<void> {

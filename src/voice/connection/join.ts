@@ -3,6 +3,7 @@ import { reaction, when } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { getChosenTransmitMode } from "@/core/keybinds/getChosenTransmitMode";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { AppStorage } from "@/core/storage/AppStorage";
 import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -18,7 +19,12 @@ import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
-import { disconnectConnections, setVoiceStateFieldForConnections } from "../VoiceStateActionCreators";
+import {
+  disconnectConnections,
+  getSilencedKey,
+  setOwnFlag,
+  setVoiceStateFieldForConnections,
+} from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
@@ -104,13 +110,15 @@ function muteOtherCalls(channelId: Id): void {
 }
 
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
-export function rejoinVoiceChannel({ guildId, channelId, connectionId }: InterruptedCall): void {
+export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }: InterruptedCall): void {
   // The server may not have heard yet that the page had gone.
   if (connectionId) disconnectConnections([connectionId]);
   if (!guildId || findRefusal(guildId, channelId)) ToastStore.error(t`The call was disconnected.`);
   else {
     // Push-to-talk, chosen in another window meanwhile, is meant for this one, too.
     if (getChosenTransmitMode() === "push_to_talk") KeybindStore.setTransmitMode("push_to_talk");
+    for (const field of ["self_mute", "self_deaf"] as const)
+      if ((AppStorage.getJSON<number>(getSilencedKey(field)) ?? 0) >= endedAt) setOwnFlag(field, true);
     VoiceConnectionManager.connect(guildId, channelId);
   }
 }
