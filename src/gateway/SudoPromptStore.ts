@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { action, computed, observable, observableRef } from "mobx";
+import { action, computed, observable, observableRef, reaction } from "mobx";
 import { HttpClient, type SudoVerificationPayload } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { persistStore } from "@/core/storage/persistStore";
+import { persistStore, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { openSudoVerification } from "@/open/account";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
@@ -35,6 +35,10 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   constructor() {
     persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"], { byAccount: true });
+    reaction(
+      () => storageAccount.get(),
+      () => this.reset(),
+    );
     HttpClient.setSudoHandler((order) => this.requestVerification(order));
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
     HttpClient.setSudoTokenListener((token) => this.handleAccepted(token));
@@ -81,7 +85,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
     this.close();
   }
 
-  @action reset() {
+  @action private reset() {
     this.isVerifying = false;
     this.lastOrder = 0;
     this.cancel();

@@ -5,7 +5,6 @@ import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
-import { SudoPromptStore } from "@/gateway/SudoPromptStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
@@ -42,7 +41,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import type { Subject } from "../Subject";
 
 export const session: Subject = {
-  accountStores: [FetchedLists, FeatureFlagStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
+  accountStores: [FetchedLists, FeatureFlagStore, SudoTokenStore, UserSettingsStore],
   deviceStores: [AccessibilityStore],
   events: {
     SIGNED_OUT: [() => LayerManager.closeAll(), () => ModalStore.popAll()],

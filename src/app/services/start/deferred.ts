@@ -3,6 +3,7 @@ import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import "@/core/settings/StatusExpiryService";
+import "@/gateway/SudoPromptStore";
 import "@/uikit/styles/forcedColors.css";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
