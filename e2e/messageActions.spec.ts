@@ -155,18 +155,41 @@ test("what is typed while an edit is saved is the next message, or stays in the 
   await expect(row(page, "Meet at five sharp, please")).toBeVisible();
 });
 
-test("the arrow right after Enter edits what is still being sent, not the message before", async ({ page }) => {
+test("the arrow right after Enter edits what is still being sent, and so does what is typed next", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const path = `/channels/${channel_id}/messages`;
-  await ask(page, accounts[0], "POST", path, { content: "Meet at five" });
-  await expect(row(page, "Meet at five")).toBeVisible();
-  await page.request.post("/api/test/fail", {
-    data: { user_id: accounts[0].user_id, method: "POST", path, delay: 700 },
-  });
+  const sendSlowly = (failure?: object) =>
+    page.request.post("/api/test/fail", {
+      data: { user_id: accounts[0].user_id, method: "POST", path, delay: 700, ...failure },
+    });
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await sendSlowly();
   await field(page).pressSequentially("Brng cake");
+  for (const key of ["Enter", "ArrowUp"]) await page.keyboard.press(key);
+  await page.keyboard.type(" and tea");
+  await expect(editor).toHaveValue("Brng cake and tea");
+  // The server has answered by then, and the editor stays what it was.
+  await expect.poll(async () => (await ask(page, accounts[0], "GET", path))[0].content).toBe("Brng cake");
+  const [{ id }] = await ask(page, accounts[0], "GET", path);
+  await expect(page.locator(`[data-message-id="${id}"]`)).toBeVisible();
+  await expect(editor).toBeFocused();
   await page.keyboard.press("Enter");
-  await page.keyboard.press("ArrowUp");
-  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
+  await expect(row(page, "Brng cake and tea (edited)")).toBeVisible();
+
+  // Saved before the message itself has arrived.
+  await sendSlowly();
+  await field(page).pressSequentially("At noo");
+  for (const key of ["Enter", "ArrowUp", "n", "Enter"]) await page.keyboard.press(key);
+  await page.keyboard.type("Or later");
+  await expect(row(page, "At noon (edited)")).toBeVisible();
+  await expect(field(page)).toHaveValue("Or later");
+
+  await field(page).fill("");
+  await sendSlowly({ status: 500 });
+  await field(page).pressSequentially("Bring milk");
+  for (const key of ["Enter", "ArrowUp", "!"]) await page.keyboard.press(key);
+  await expect(page.getByText("Failed to send message.").first()).toBeVisible();
+  await expect(editor).toBeHidden();
 });
 
 test("the arrow right after writing while the channel catches up edits the new message", async ({ page }) => {
@@ -234,7 +257,7 @@ test("what is typed for an editor whose code is still loading gets into the mess
   await expect(field(page)).toHaveValue("");
 });
 
-test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
+test("a late answer takes nobody away from what they write by then", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openTalk(page);
   const [ada] = accounts;
   const north = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "north", type: 0 });
@@ -253,14 +276,6 @@ test("a late answer takes nobody away from what they write by then, nor into ano
   await page.keyboard.type("four");
   await expect(page.getByText("Message forwarded")).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`${channel_id}$`));
-
-  await delay(channel_id);
-  for (const key of ["Enter", "ArrowUp", "5", "Enter"]) await page.keyboard.press(key);
-  const sent = page.locator("[data-message-id]").filter({ hasText: /5$/ });
-  await expect(sent).toBeVisible();
-  await expect.poll(async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages`))[0].content).toBe("5");
-  await page.keyboard.type("six");
-  await expect(field(page)).toHaveValue("six");
 });
 
 test("keys walk through the messages and give commands", async ({ page }) => {

@@ -5,7 +5,9 @@ import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
+import { MessageStore } from "@/stores/messages/MessageStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { useEscape } from "@/uikit/layers/useEscape";
@@ -41,6 +43,12 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
     if (editor.text || edit || shiftKey || altKey || ctrlKey || metaKey) return false;
     if (KeyboardModeStore.keyboardModeEnabled) {
       ComponentDispatch.dispatch("FOCUS_BOTTOMMOST_MESSAGE", { channelId });
+      return true;
+    }
+    const last = MessageStore.getLastWrittenMessage(channelId);
+    // What is typed next is its correction, however long the server takes. Files may take minutes.
+    if (last?.isSending && !CloudUpload.getMessageUpload(last.id) && getMessagePermissions(last).canEditMessage) {
+      MessageEditingStore.startEditing(channelId, last.id, last.content);
       return true;
     }
     let isWanted = true;
