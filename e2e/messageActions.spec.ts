@@ -176,6 +176,13 @@ test("the arrow right after Enter edits what is still being sent, and so does wh
   await page.keyboard.press("Enter");
   await expect(row(page, "Brng cake and tea (edited)")).toBeVisible();
 
+  // Two corrections in a row, the first of which is still being saved.
+  await field(page).press("ArrowUp");
+  await sendSlowly({ method: "PATCH", path: `${path}/${id}` });
+  for (const key of ["!", "Enter", "ArrowUp", "?", "Enter"]) await page.keyboard.press(key);
+  await expect(row(page, "Brng cake and tea!? (edited)")).toBeVisible();
+  await expect(field(page)).toBeFocused();
+
   // Saved before the message itself has arrived.
   await sendSlowly();
   await field(page).pressSequentially("At noo");
