@@ -41,6 +41,7 @@ export function getMessagePermissions(message: MessageRecord): MessagePermission
     canSendMessages,
     canAddReactions:
       channel !== undefined &&
+      message.isFromPlatform &&
       !message.blocked &&
       !(disabled & Disabled.REACTIONS) &&
       !GuildVerificationStore.getBarrier(guildId) &&

@@ -16,7 +16,7 @@ const QUICK_REACTIONS = 4;
 /** The row of emoji above a message's menu on phones. */
 export const SheetQuickReactions = observer(function SheetQuickReactions({ message }: { message: MessageRecord }) {
   const closeMenu = useCloseMenu();
-  if (!message.isSent || !getMessagePermissions(message).canAddReactions) return null;
+  if (!getMessagePermissions(message).canAddReactions) return null;
   const emojis = getQuickReactions(message, QUICK_REACTIONS);
   return (
     <div className={styles.reactions}>

@@ -12,14 +12,7 @@ const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="b
 export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const isModified = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
   const isForControl = (event.target as Element).closest(CONTROLS) !== null;
-  if (
-    isModified ||
-    isForControl ||
-    getSelectedText() ||
-    !message.isSent ||
-    !getMessagePermissions(message).canAddReactions
-  )
-    return;
+  if (isModified || isForControl || getSelectedText() || !getMessagePermissions(message).canAddReactions) return;
   const [emoji] = getQuickReactions(message, 1);
   if (!emoji) return;
   EmojiPickerStore.track(emoji);

@@ -25,8 +25,9 @@ export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }
     <BottomSheet
       isOpen
       title={getChannelDisplayName(channel)}
-      snapPoints={[0, 0.25, 0.6, 0.9, 1]}
-      initialSnap={2}
+      // Lower, its buttons would be out of view while it rings on.
+      snapPoints={[0, 0.6, 0.9, 1]}
+      initialSnap={1}
       surface="primary"
       onClose={() => isNoticed(performance.now()) && ignoreCall(channel.id)}
     >

@@ -8,11 +8,11 @@ import { chooseVideoGrid } from "./videoGrid";
 test.each([
   [1000, 400, 1, [711.1, 1, 1]],
   [400, 1000, 1, [400, 1, 1]],
-  [3200, 900, 2, [789.3, 1, 2]],
-  [3300, 900, 2, [1600, 2, 1]],
+  [1000, 700, 2, [611.6, 1, 2]],
+  [844, 210, 2, [373.3, 2, 1]],
   [1200, 700, 3, [594, 2, 2]],
   [1920, 1080, 13, [464, 4, 4]],
-  [0, 0, 2, [0, 1, 2]],
+  [0, 0, 2, [0, 1, 1]],
   [800, 600, 0, [0, 1, 1]],
 ])("a box of %i × %i with %i tiles", (width, height, count, expected) => {
   const { tileWidth, cols, rows } = chooseVideoGrid(width, height, count);

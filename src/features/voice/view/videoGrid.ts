@@ -17,8 +17,6 @@ function gridTileSize(width: number, height: number, cols: number, rows: number)
 
 /** The grid in which so many 16:9 tiles are largest. Among equals, the one with fewer columns. */
 export function chooseVideoGrid(width: number, height: number, count: number): VideoGridMetrics {
-  if (count === 2)
-    return width / height > 2 * RATIO ? gridTileSize(width, height, 2, 1) : gridTileSize(width, height, 1, 2);
   let best: VideoGridMetrics = { tileWidth: 0, tileHeight: 0, cols: 1, rows: 1 };
   for (let cols = 1; cols <= count; cols++) {
     const grid = gridTileSize(width, height, cols, Math.ceil(count / cols));
