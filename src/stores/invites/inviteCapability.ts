@@ -1,5 +1,6 @@
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -14,6 +15,10 @@ export interface InviteCapability {
 
 const NO: InviteCapability = { canInvite: false, useVanityUrl: false, vanityUrlCode: null };
 
+/** Whether those who join by an invite can see the channel. The @everyone role has the guild's id. */
+const isForNewcomers = ({ permissionOverwrites, guildId }: ChannelRecord) =>
+  !((permissionOverwrites.get(guildId ?? "")?.deny ?? 0n) & Permissions.VIEW_CHANNEL);
+
 export function getInviteCapability(
   channelId: Id | null | undefined,
   guildId: Id | null | undefined,
@@ -21,20 +26,21 @@ export function getInviteCapability(
   const [channel, guild] = [ChannelStore.getChannel(channelId), GuildStore.getGuild(guildId)];
   if (!channel || !guild) return NO;
   if (PermissionStore.can(Permissions.CREATE_INSTANT_INVITE, channel)) return { ...NO, canInvite: true };
-  // The @everyone role has the guild's id. Users who join by the vanity URL must be able to see the channel.
-  const denied = channel.permissionOverwrites.get(guild.id)?.deny ?? 0n;
-  if (!guild.vanityURLCode || denied & Permissions.VIEW_CHANNEL) return NO;
+  if (!guild.vanityURLCode || !isForNewcomers(channel)) return NO;
   return { canInvite: true, useVanityUrl: true, vanityUrlCode: guild.vanityURLCode };
 }
 
 export const canInviteToChannel = (channelId: Id | null | undefined, guildId: Id | null | undefined): boolean =>
   getInviteCapability(channelId, guildId).canInvite;
 
-/** Where an invite to a community leads: to the channel last chosen there, else to the first that one may invite to. */
+/**
+ * Where an invite to a community leads: to the channel last chosen there, else to the first that one may invite to. One
+ * that newcomers can't see is the last resort.
+ */
 export function findInviteChannelId(guildId: Id): Id | undefined {
-  const ids = ChannelStore.getListedChannels(guildId).flatMap((channel) =>
-    channel.isGuildText() || channel.isGuildVoice() ? channel.id : [],
-  );
   const selectedId = SelectedChannelStore.selectedChannelIds.get(guildId);
-  return [ids.find((id) => id === selectedId), ...ids].find((id) => canInviteToChannel(id, guildId));
+  const channels = ChannelStore.getListedChannels(guildId)
+    .filter((channel) => (channel.isGuildText() || channel.isGuildVoice()) && canInviteToChannel(channel.id, guildId))
+    .toSorted((a, b) => Number(b.id === selectedId) - Number(a.id === selectedId));
+  return (channels.find(isForNewcomers) ?? channels[0])?.id;
 }

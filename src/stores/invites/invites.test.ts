@@ -2,14 +2,18 @@ import { when } from "mobx";
 import { expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Endpoints } from "@/core/api/Endpoints";
+import { Permissions } from "@/core/api/Permissions";
 import type { Invite } from "@/core/wire/invites";
 import { appHistory } from "@/router/history";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { tryAcceptInvite } from "./acceptInviteAndTransition";
 import { InviteStore } from "./InviteStore";
 import { createChannelInvite } from "./inviteActions";
+import { findInviteChannelId } from "./inviteCapability";
 import { describeTimeLeft } from "./inviteLimits";
 
 const shownTitle = async () => {
@@ -85,6 +89,22 @@ test("an invite that was revoked since it was seen is dropped when it is accepte
   expect(await tryAcceptInvite(code)).toBe(false);
   expect(await shownTitle()).toBe("Failed to accept invite");
   expect(InviteStore.invites.get(code)?.status).toBe("missing");
+});
+
+test("an invite leads to the channel that was open last, but not to one that newcomers can't see", async () => {
+  const { me, guildId } = await signIn();
+  const create = async (name: string, overwrites: object[] = []) =>
+    (await me.request("POST", `/guilds/${guildId}/channels`, { name, type: 0, permission_overwrites: overwrites })).id;
+  const talk = await create("talk");
+  const staff = await create("staff", [
+    { id: guildId, type: 0, allow: "0", deny: String(Permissions.VIEW_CHANNEL) },
+    { id: me.id, type: 1, allow: String(Permissions.VIEW_CHANNEL), deny: "0" },
+  ]);
+  await when(() => ChannelStore.getChannel(staff) !== undefined);
+  SelectedChannelStore.selectChannel(guildId, talk);
+  expect(findInviteChannelId(guildId)).toBe(talk);
+  SelectedChannelStore.selectChannel(guildId, staff);
+  expect(findInviteChannelId(guildId)).not.toBe(staff);
 });
 
 test("a pack's invite installs it, for those who may have packs", async () => {
