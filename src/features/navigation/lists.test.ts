@@ -83,6 +83,7 @@ describe("dropping a channel", () => {
       ["a2", GUILD_TEXT, "A"],
       ["bVoice", GUILD_VOICE, "B"],
       ["B", GUILD_CATEGORY, null],
+      ["empty", GUILD_CATEGORY, null],
     ] as const
   ).map(([id, type, parent_id]) => new ChannelRecord({ id, type, parent_id }));
   const find = (id: string) => channels.find((channel) => channel.id === id);
@@ -93,12 +94,14 @@ describe("dropping a channel", () => {
     ["a1", "before", "a2", "unchanged"],
     ["a1", "before", "b1", "B: null 0"],
     ["a1", "after", "B", "refused"],
+    ["a1", "before", "empty", "empty: null 0"],
+    ["a1", "after", "empty", "empty: null 0"],
     ["a1", "before", "bVoice", "refused"],
     ["top", "after", "A", "A: a2 2"],
     ["top", "before", "B", "null: A 1"],
     ["bVoice", "before", "a1", "A: a2 2"],
     ["a2", "before", "null-space", "null: null 0"],
-    ["a2", "after", "trailing-space", "null: B 3"],
+    ["a2", "after", "trailing-space", "null: empty 4"],
     ["A", "after", "B", "null: B 2"],
     ["B", "before", "top", "null: null 0"],
     ["A", "after", "b1", "refused"],
@@ -107,6 +110,6 @@ describe("dropping a channel", () => {
     const [dragged, target] = [find(draggedId)!, find(id)];
     const move = computeChannelMove(channels, dragged, { id, side });
     const outcome = move ? `${move.newParentId}: ${move.precedingSiblingId} ${move.position}` : "unchanged";
-    expect(target && findDropRefusal(dragged, target) ? "refused" : outcome).toBe(expected);
+    expect(target && findDropRefusal(channels, dragged, target) ? "refused" : outcome).toBe(expected);
   });
 });

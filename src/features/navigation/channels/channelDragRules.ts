@@ -11,7 +11,7 @@ import { updateMember } from "@/stores/members/memberActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { DragRules, DropPlace, DropPlan } from "@/uikit/drag/DragRules";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { computeChannelMove, findDropRefusal } from "./channelMove";
+import { computeChannelMove, findDropRefusal, isDropInside } from "./channelMove";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 import { getShownGroups } from "./getShownGroups";
 
@@ -44,18 +44,25 @@ function planMemberMove(
 function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPlan["mark"] {
   const { id, side } = place;
   if (id === TOP_ZONE) return { id, side: "after" };
-  if (id === BOTTOM_ZONE) return { id, side: "before" };
-  const target = ChannelStore.getChannel(id);
   const findGroup = (categoryId: Id | null) =>
     getShownGroups(guildId, undefined).find(({ category }) => (category?.id ?? null) === categoryId);
+  if (id === BOTTOM_ZONE) {
+    if (dragged.isGuildCategory()) return { id, side: "before" };
+    // Channels without a category stand above all categories.
+    const above = findGroup(null)?.channels.findLast(
+      (channel) => channel !== dragged && (dragged.isGuildVoice() || !channel.isGuildVoice()),
+    );
+    return { id: above?.id ?? TOP_ZONE, side: "after" };
+  }
+  const target = ChannelStore.getChannel(id);
   if (!target?.isGuildCategory()) {
     if (!dragged.isGuildVoice() || !target || target.isGuildVoice()) return place;
     // Voice channels stand below the others.
     const lastText = findGroup(target.parentId)?.channels.findLast((channel) => !channel.isGuildVoice());
     return { id: lastText?.id ?? id, side: "after" };
   }
+  if (isDropInside(dragged, target, side)) return { id, side: "inside" };
   if (side === "before") return place;
-  if (!dragged.isGuildCategory()) return { id, side: "inside" };
   return { id: findGroup(id)?.channels.at(-1)?.id ?? id, side };
 }
 
@@ -85,9 +92,10 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const mark = findMark(guildId, dragged, place);
     const isOwnRow = target === dragged || target?.parentId === dragged.id;
     if (isOwnRow) return { mark };
-    const refusal = target && findDropRefusal(dragged, target);
+    const channels = ChannelStore.getGuildChannels(guildId);
+    const refusal = target && findDropRefusal(channels, dragged, target);
     if (refusal) return { mark, refusal };
-    const move = computeChannelMove(ChannelStore.getGuildChannels(guildId), dragged, place);
+    const move = computeChannelMove(channels, dragged, place);
     return { mark, move: move && { key: JSON.stringify(move), apply: () => applyMove(guildId, move) } };
   },
 });

@@ -5,13 +5,22 @@ import type { DropPlace } from "@/uikit/drag/DragRules";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 
 /** Why a channel or category can't be dropped on another row. */
-export function findDropRefusal(dragged: ChannelRecord, target: ChannelRecord): string | undefined {
+export function findDropRefusal(
+  channels: readonly ChannelRecord[],
+  dragged: ChannelRecord,
+  target: ChannelRecord,
+): string | undefined {
   if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
-  if (target.isGuildCategory() && dragged.parentId) {
+  // An empty category has no other row to drop it on.
+  if (target.isGuildCategory() && dragged.parentId && channels.some(({ parentId }) => parentId === target.id)) {
     return t`Drop it among that category's channels, or move it out of its own category first.`;
   }
   if (target.isGuildVoice() && !dragged.isGuildVoice()) return t`Text channels stay above voice channels.`;
 }
+
+/** Whether a category's heading takes the channel in. Its upper half leaves one without a category outside. */
+export const isDropInside = (dragged: ChannelRecord, target: ChannelRecord, side: DropPlace["side"]): boolean =>
+  target.isGuildCategory() && !dragged.isGuildCategory() && (side === "after" || Boolean(dragged.parentId));
 
 /** The move that a drop means, given the community's channels in order. None when nothing would change. */
 export function computeChannelMove(
@@ -21,8 +30,7 @@ export function computeChannelMove(
 ): ChannelMove | undefined {
   const target = channels.find((channel) => channel.id === id);
   if (target === dragged || (!target && id !== TOP_ZONE && id !== BOTTOM_ZONE)) return undefined;
-  // The lower half of a category's heading takes a channel in.
-  const isInside = target?.isGuildCategory() && side === "after" && !dragged.isGuildCategory();
+  const isInside = target && isDropInside(dragged, target, side);
   const newParentId = isInside ? id : (target?.parentId ?? null);
   const siblings = channels.filter(({ parentId }) => parentId === newParentId);
   const others = siblings.filter((channel) => channel !== dragged);
