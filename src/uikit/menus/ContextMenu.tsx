@@ -31,8 +31,11 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
   const { width, height } = WindowStore.windowSize;
   useLayoutEffect(() => {
     const element = list.current!;
+    const size = { width: 0, height: 0 };
     function place() {
-      const size = { width: element.offsetWidth, height: element.offsetHeight };
+      // One that loses an item stays where it is, or its submenu would slip away from the pointer.
+      size.width = Math.max(size.width, element.offsetWidth);
+      size.height = Math.max(size.height, element.offsetHeight);
       const { left, top } = placeMenu(menu, size, { width, height }, document.dir === "rtl");
       Object.assign(element.style, { left: `${left}px`, top: `${top}px` });
     }
