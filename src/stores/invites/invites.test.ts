@@ -93,14 +93,12 @@ test("an invite that was revoked since it was seen is dropped when it is accepte
 
 test("an invite leads to the channel that was open last, but not to one that newcomers can't see", async () => {
   const { me, guildId } = await signIn();
-  const create = async (name: string, overwrites: object[] = []) =>
-    (await me.request("POST", `/guilds/${guildId}/channels`, { name, type: 0, permission_overwrites: overwrites })).id;
-  const talk = await create("talk");
-  const staff = await create("staff", [
-    { id: guildId, type: 0, allow: "0", deny: String(Permissions.VIEW_CHANNEL) },
-    { id: me.id, type: 1, allow: String(Permissions.VIEW_CHANNEL), deny: "0" },
-  ]);
-  await when(() => ChannelStore.getChannel(staff) !== undefined);
+  const create = async (name: string): Promise<string> =>
+    (await me.request("POST", `/guilds/${guildId}/channels`, { name, type: 0 })).id;
+  const [talk, staff] = [await create("talk"), await create("staff")];
+  const hidden = { id: guildId, type: 0, allow: "0", deny: String(Permissions.VIEW_CHANNEL) };
+  await me.request("PATCH", `/channels/${staff}`, { permission_overwrites: [hidden] });
+  await when(() => ChannelStore.getChannel(staff)?.permissionOverwrites.size === 1);
   SelectedChannelStore.selectChannel(guildId, talk);
   expect(findInviteChannelId(guildId)).toBe(talk);
   SelectedChannelStore.selectChannel(guildId, staff);
