@@ -1,10 +1,13 @@
+import { t } from "@lingui/core/macro";
 import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** During an outage of the community everything is unknown, permissions as well: the tabs stay as they were. */
 function holdTabs(guildId: Id | null, tabs: readonly SettingsTab[]): SettingsTab[] {
@@ -24,6 +27,7 @@ function holdTabs(guildId: Id | null, tabs: readonly SettingsTab[]): SettingsTab
  */
 export function useManagedSettings(guildId: Id | null, tabs: readonly SettingsTab[], initialTab?: string) {
   const onClose = useCloseModal();
+  const isOpen = useIsModalOpen();
   const [settings] = useState(
     () =>
       new SettingsNavigation({
@@ -35,7 +39,11 @@ export function useManagedSettings(guildId: Id | null, tabs: readonly SettingsTa
   useEffect(() => ConnectionStore.syncGuildIfNeeded(guildId), [guildId]);
   const isEmpty = settings.tabs.length === 0;
   useEffect(() => {
-    if (isEmpty) onClose();
+    if (!isEmpty || !isOpen()) return;
+    onClose();
+    // The loss of the community or channel itself is told by `departures`.
+    if (!guildId || !GuildStore.getGuild(guildId)) return;
+    ToastStore.createToast({ type: "info", children: t`You no longer have the right to change this`, timeout: 5000 });
   });
   return settings;
 }
