@@ -564,14 +564,14 @@ test.describe("on a phone", () => {
   });
 });
 
-for (const place of ["a channel", "a dialog"]) {
+for (const place of ["a channel", "a dialog", "a search in a dialog"]) {
   test(`what is typed while ${place} is taken away is posted nowhere`, async ({ page }) => {
     const { accounts, guild_id, channel_id, posted } = await openChannel(page, { as: 1 });
     const [owner, ben] = accounts;
     const staff = await ask(page, owner, "POST", `/guilds/${guild_id}/channels`, { name: "staff", type: 0 });
     const role = await ask(page, owner, "POST", `/guilds/${guild_id}/roles`, { name: "Crew" });
     const membership = `/guilds/${guild_id}/members/${ben.user_id}/roles/${role.id}`;
-    await ask(page, owner, "PATCH", `/guilds/${guild_id}/roles/${role.id}`, { permissions: "32" }); // Manage Community
+    await ask(page, owner, "PATCH", `/guilds/${guild_id}/roles/${role.id}`, { permissions: "36" }); // Manage Community, Ban Members
     await ask(page, owner, "PATCH", `/channels/${staff.id}`, {
       name: "staff",
       permission_overwrites: [
@@ -594,9 +594,14 @@ for (const place of ["a channel", "a dialog"]) {
         }).observe(document.body, { childList: true, subtree: true, attributes: true }),
       );
     } else {
-      await page.locator(`a[href^="/channels/${guild_id}"]`).first().click({ button: "right" });
+      // This menu leaves the focus in the composer, which would get it back from the dialog.
+      await button(page, /^World /).click();
       await page.getByRole("menuitem", { name: "Community Settings" }).click();
-      await page.getByRole("textbox", { name: "Name" }).first().click();
+      if (place === "a dialog") await page.getByRole("textbox", { name: "Name" }).first().click();
+      else {
+        await page.getByRole("tab", { name: "Bans" }).click();
+        await page.getByPlaceholder("Search bans...").click();
+      }
     }
     await page.keyboard.type("They close ");
     const left = ask(page, owner, "DELETE", membership);
@@ -605,6 +610,7 @@ for (const place of ["a channel", "a dialog"]) {
     await page.keyboard.type("not even Kay", { delay: 80 });
     await left;
     await expect(page).toHaveURL(new RegExp(channel_id));
+    if (place === "a search in a dialog") await expect(page.getByText("You no longer have the right")).toBeVisible();
     // What was changed in the settings stays there to be read.
     if (place === "a dialog") await resetChanges(page);
     await expect(page.getByRole("dialog")).toHaveCount(0);

@@ -95,7 +95,8 @@ export function followTyping(): void {
 
 /** To be called when an overlay closes, and without one when the page has changed. */
 export function noticeLostField(overlay?: Element): void {
-  if (!field || isGone || (overlay ? !overlay.contains(field) : field.isConnected)) return;
+  // A dialog that closes because its page has gone no longer contains the field.
+  if (!field || isGone || (field.isConnected && !overlay?.contains(field))) return;
   isGone = true;
   awaitPause();
 }
