@@ -241,6 +241,7 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
     await button(page, "Join Community").click();
     await send(page, "POST /rejoin", () => menuItem(page, `Join ${club} Community`).click());
     await expect(page.getByText(`You have joined the ${club} community`)).toBeVisible();
+    await expect(page.getByRole("menu")).toHaveCount(0);
   }
 
   await tab("Look & Feel");
