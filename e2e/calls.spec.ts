@@ -91,6 +91,25 @@ test("one press answers a call, whatever is open", async ({ page, browser }) => 
   await expect(controls(own)).toBeVisible();
 });
 
+test("F leads back to the video that a call has taken off the whole screen", async ({ page, browser }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const dm = await openConversation(page, ben, ada);
+  await page.request.post("/api/test/media", { data: { channel_id } });
+  const own = await (await browser.newContext()).newPage();
+  await openAs(own, ada, `/channels/${guild_id}/${channel_id}`);
+  await openAs(page, ben, `/channels/@me/${dm}`);
+  const isFull = () => own.evaluate(() => document.fullscreenElement !== null);
+  await own.getByRole("button", { name: "Play video" }).last().click();
+  await own.getByRole("button", { name: "Enter fullscreen" }).click();
+  await expect.poll(isFull).toBe(true);
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect.poll(isFull).toBe(false);
+  await own.getByRole("button", { name: "Reject" }).click();
+  await own.keyboard.press("f");
+  await expect.poll(isFull).toBe(true);
+});
+
 test("whoever leaves a voice channel for a call that can't ring is taken back", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const [ada, stranger] = accounts;

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Button } from "@/uikit/buttons/Button";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
 import { classes } from "@/uikit/styles/classes";
@@ -37,7 +38,7 @@ export const Nagbar = observer(function Nagbar({ tone, message, glyphs, action, 
   }
 
   return (
-    <NativeDragRegion className={classes(styles.nagbar, styles[tone])}>
+    <NativeDragRegion className={classes(styles.nagbar, styles[tone])} onMouseDown={keepFieldFocus}>
       <p>{message}</p>
       <div className={styles.actions}>
         {glyphs}

@@ -11,9 +11,13 @@ const isField = (element: Element | null) =>
 export const keepsFocus = (field: Element | null): boolean =>
   isField(field) && (!MobileLayoutStore.enabled || (field as HTMLInputElement).value !== "");
 
-/** For a mouse press on what is used while one writes: the field keeps the focus, and with it the next Space and Enter. */
+/**
+ * For a mouse press on what is used while one writes, or comes by itself: the field keeps the focus, and with it the next
+ * keys. So does a video player, whose F would otherwise be written into the composer.
+ */
 export function keepFieldFocus(event: { preventDefault(): void }): void {
-  if (keepsFocus(document.activeElement)) event.preventDefault();
+  const { activeElement } = document;
+  if (keepsFocus(activeElement) || activeElement?.closest("[role=application]")) event.preventDefault();
 }
 
 /** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
+import { keepFieldFocus } from "../focus/TextareaFocusGuard";
 import { Presence } from "../layout/Presence";
 import { Toast } from "./Toast";
 import { ToastStore } from "./ToastStore";
@@ -9,7 +10,7 @@ import styles from "./Toasts.module.css";
 export const Toasts = observer(function Toasts() {
   const toast = ToastStore.currentToast;
   return createPortal(
-    <div className={styles.region} role="status" data-toasts="">
+    <div className={styles.region} role="status" data-toasts="" onMouseDown={keepFieldFocus}>
       <Presence oneAfterAnother>{toast && <Toast key={toast.id} id={toast.id} data={toast.data} />}</Presence>
     </div>,
     document.body,

@@ -7,6 +7,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { openCallSheet } from "@/open/voice";
 import { Button } from "@/uikit/buttons/Button";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { describeMute } from "@/voice/describeAudioControls";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
@@ -21,7 +22,12 @@ export const CallStrip = observer(function CallStrip({ channelId }: { channelId:
   const variant = getChannelCallState(channelId);
   const isPhone = MobileLayoutStore.enabled;
   return (
-    <section className={styles.strip} data-ringing={variant === "incoming"} aria-label={describeCallStatus(variant)}>
+    <section
+      className={styles.strip}
+      data-ringing={variant === "incoming"}
+      aria-label={describeCallStatus(variant)}
+      onMouseDown={keepFieldFocus}
+    >
       {isPhone ? (
         <p className={styles.status}>
           {describeCallStatus(variant)}

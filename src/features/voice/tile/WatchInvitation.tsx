@@ -5,6 +5,7 @@ import { useEffect, useRef, useState } from "react";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { classes } from "@/uikit/styles/classes";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
@@ -59,7 +60,7 @@ export const WatchInvitation = observer(function WatchInvitation({
   return (
     <div ref={ref} className={classes(styles.overlay, styles.invitation)}>
       {url && <img className={styles.preview} src={url} alt={t`Stream preview`} />}
-      <button type="button" className={styles.watch} onClick={watch}>
+      <button type="button" className={styles.watch} onMouseDown={keepFieldFocus} onClick={watch}>
         <ProjectorScreenIcon size={18} weight="fill" />
         {t`Watch Stream`}
       </button>
