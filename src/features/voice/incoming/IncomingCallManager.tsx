@@ -20,7 +20,7 @@ const root = document.createElement("div");
 root.dataset.incomingCallPortal = "true";
 document.body.append(root);
 
-/** Rings, and shows a card for each ringing call but the open conversation's, which has its own buttons. */
+/** Rings, and shows a card for each ringing call that has no buttons in view. */
 export const IncomingCallManager = observer(function IncomingCallManager() {
   const [base, setBase] = useState(readCardPosition);
   const mock = mockCall.get();

@@ -18,6 +18,7 @@ import {
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -60,8 +61,9 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
   }
 }
 
+/** The open conversation has its own buttons, unless a dialog covers them. A sheet doesn't count: phones ring in one. */
 export const getCardChannelIds = (): Id[] =>
-  getRingingChannelIds().filter((id) => id !== SelectedChannelStore.currentChannelId);
+  getRingingChannelIds().filter((id) => id !== SelectedChannelStore.currentChannelId || LayerManager.hasType("modal"));
 
 export function describeCaller(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
