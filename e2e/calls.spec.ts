@@ -91,6 +91,41 @@ test("one press answers a call, whatever is open", async ({ page, browser }) => 
   await expect(controls(own)).toBeVisible();
 });
 
+test("a call is seen and pressed away over whatever covers its conversation, and the next keys stay where they were", async ({
+  page,
+  browser,
+}) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const dm = await openConversation(page, ada, ben);
+  await ask(page, ada, "POST", `/channels/${dm}/messages`, { content: "Ring me" });
+  const own = await (await browser.newContext()).newPage();
+  await openAs(own, ada, `/channels/@me/${dm}`);
+  await openAs(page, ben, `/channels/@me/${dm}`);
+  const call = () => page.getByRole("button", { name: "Start Voice Call" }).click();
+  const card = own.getByRole("alertdialog", { name: "Incoming call" });
+  await own.getByRole("textbox", { name: /^Message / }).click();
+  await own.keyboard.press("Control+k");
+  const field = own.getByRole("dialog").getByRole("combobox");
+  await expect(field).toBeFocused();
+  await own.keyboard.type("salary of ");
+  await call();
+  await card.getByRole("button", { name: "Reject" }).click();
+  await own.keyboard.type("ada");
+  await expect(field).toHaveValue("salary of ada");
+  await own.keyboard.press("Escape");
+  await press(page, "Disconnect");
+
+  await own
+    .getByRole("article")
+    .first()
+    .evaluate((article) => article.requestFullscreen());
+  await call();
+  await expect.poll(() => own.evaluate(() => document.fullscreenElement)).toBeNull();
+  await own.keyboard.press("Control+,");
+  await card.getByRole("button", { name: "Accept" }).click();
+  await press(own, "Mute");
+});
+
 test("F leads back to the video that a call has taken off the whole screen", async ({ page, browser }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

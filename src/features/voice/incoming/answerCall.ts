@@ -1,4 +1,3 @@
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -11,7 +10,7 @@ import { dismissMockCall } from "@/voice/calls/mockCall";
 export function answerCall(channelId: Id): void {
   if (dismissMockCall(channelId)) return;
   void acceptCall(channelId);
-  // A sheet or dialog covers the whole phone, and with it the way to hang up.
-  if (MobileLayoutStore.enabled) leaveDialogs();
+  // A dialog such as the settings covers the page, and with it the way to mute and hang up.
+  leaveDialogs();
   if (SelectedChannelStore.currentChannelId !== channelId) transitionTo(Routes.dmChannel(channelId));
 }
