@@ -19,6 +19,8 @@ export function useVideoScreens(container: RefObject<HTMLElement | null>) {
     for (const name of events) element.addEventListener(name, update, true);
     return () => {
       for (const name of events) element.removeEventListener(name, update, true);
+      // The window would stay, with a picture that has stopped.
+      if (element.contains(document.pictureInPictureElement ?? null)) void document.exitPictureInPicture();
     };
   }, [container]);
 
