@@ -1,8 +1,9 @@
 import { t } from "@lingui/core/macro";
-import { action, reaction } from "mobx";
+import { action, reaction, when } from "mobx";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -35,9 +36,24 @@ const REJOIN_AFTER_GATEWAY_MS = 1500;
 const PULSE_MS = 1000;
 /** Longer than between two timers of a hidden page. */
 const MAX_SLEEP_MS = 120_000;
+/** A longer timer would end at once. */
+const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
 /** "server": the server has ended the connection itself, and needn't be told. */
 type DisconnectReason = "user" | "server" | "error";
+
+/**
+ * Another connection of the user has closed this one's microphone, as for a private call that they have taken there.
+ * The notice stays until they are back: they would go on talking here, and nobody would hear it.
+ */
+async function tellMutedElsewhere(): Promise<void> {
+  const tell = (timeout: number) => ToastStore.createToast({ type: "info", children: t`You're muted.`, timeout });
+  const isMuted = () => VoiceConnectionStore.channelId !== null && LocalVoiceStateStore.hasUserSetMute;
+  const notice = tell(MAX_TIMEOUT_MS);
+  await when(() => WindowStore.isWatched || !isMuted());
+  ToastStore.destroyToast(notice);
+  if (isMuted()) tell(5000);
+}
 
 /**
  * Takes a join from the gateway's op 4 to a connected media room, and back. Whatever ends an attempt closes its room
@@ -63,7 +79,11 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private readonly sync = new VoiceStateSyncManager({
     send: (state) => ConnectionStore.socket?.updateVoiceState(state),
     // Also while connecting, when an echo may repeat what this device has said itself.
-    obey: (flag, value) => LocalVoiceStateStore.flags[flag] === value || setOwnFlag(flag, value),
+    obey: (flag, value) => {
+      if (LocalVoiceStateStore.flags[flag] === value) return;
+      setOwnFlag(flag, value);
+      if (flag === "self_mute" && value) void tellMutedElsewhere();
+    },
   });
 
   constructor() {

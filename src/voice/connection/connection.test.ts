@@ -3,6 +3,7 @@ import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -15,6 +16,7 @@ import { acceptCall, ignoreCall, leaveCall, startCall } from "../calls/CallActio
 import { CallStore } from "../calls/CallStore";
 import { startCallWith } from "../calls/startCallWith";
 import { describeDeafen, describeMute } from "../describeAudioControls";
+import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
@@ -194,6 +196,38 @@ test("a meeting on another device doesn't hear a call that is answered here", as
   await MediaEngineFacade.connectToVoiceChannel(null, callId);
   await expect.poll(() => stateIn(callId)).toBeDefined();
   expect(stateIn(channelId)?.self_mute).toBe(true);
+});
+
+test("a meeting that is muted for a call in another window says so until somebody is back", async () => {
+  const { join, enter, me, others, guildId, channelId } = await openVoiceWorld();
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  MediaPermissionStore.setState("microphone", "granted");
+  LocalVoiceStateStore.updateSelfMute(false);
+  WindowStore.setFocused(false);
+  onTestFinished(() => {
+    opened.mockRestore();
+    MediaPermissionStore.setState("microphone", "prompt");
+    WindowStore.setFocused(true);
+  });
+  await join();
+  await when(() => VoiceConnectionStore.ownVoiceState !== null);
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  const other = await enter(me.token, id);
+  for (const self_mute of [false, true])
+    other.send(4, {
+      guild_id: guildId,
+      channel_id: channelId,
+      connection_id: VoiceConnectionStore.connectionId,
+      self_mute,
+    });
+  await expect.poll(toast).toBe("You're muted.");
+  const timeout = () => ToastStore.currentToast?.data.timeout;
+  expect(timeout()).toBeGreaterThan(60_000);
+  WindowStore.setFocused(true);
+  await expect.poll(timeout).toBe(5000);
 });
 
 test.each(["with its channel", "with its community", "with their place in the community"])(
