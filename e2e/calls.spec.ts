@@ -190,6 +190,31 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   await expect(hangUp).toBeInViewport({ ratio: 1 });
 });
 
+test("on a phone, the open conversation's call rings over another sheet, but not over its own", async ({
+  page,
+  browser,
+}) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const dm = await openConversation(page, ada, ben);
+  await ask(page, ada, "POST", `/channels/${dm}/messages`, { content: "Ring me" });
+  const phone = await (await browser.newContext(devices["Pixel 7"])).newPage();
+  await openAs(phone, ada, `/channels/@me/${dm}`);
+  await openAs(page, ben, `/channels/@me/${dm}`);
+  const sheet = phone.getByRole("dialog", { name: "Ben" });
+  await phone.getByRole("button", { name: "Emojis" }).tap();
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(sheet.getByRole("button", { name: "Accept" })).toBeVisible();
+  await press(page, "Disconnect");
+  await expect(sheet).toHaveCount(0);
+  await phone.goBack();
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await phone.getByRole("button", { name: "View incoming call" }).tap();
+  await expect(sheet).toBeVisible();
+  await phone.goBack();
+  await expect(sheet).toHaveCount(0);
+  await expect(phone.locator("[data-ringing=true]")).toBeVisible();
+});
+
 test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {
   await page.setViewportSize({ width: 500, height: 800 });
   const [ada, ben] = (await openWorld(page)).accounts;

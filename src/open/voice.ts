@@ -14,4 +14,5 @@ export const openScreenShareSettings = modal(() => import("@/features/voice/shar
 export const openInputMonitoringPrompt = modal(() => import("@/features/voice/settings/InputMonitoringPrompt"), {
   key: "input-monitoring",
 });
-export const openCallSheet = sheet(() => import("@/features/voice/strip/CallSheet"));
+export const CALL_SHEET = "call-sheet";
+export const openCallSheet = sheet(() => import("@/features/voice/strip/CallSheet"), { key: CALL_SHEET });

@@ -21,11 +21,11 @@ function SheetEntry<Props extends SheetState>({ Component, props }: { Component:
  * `sheet(() => import("./features/channel/ChannelSheet"))` makes the function that opens the sheet which this module
  * exports: a component that hands its `isOpen` and `onClose` on to a `BottomSheet`.
  */
-export function sheet<Props extends SheetState>(load: Load<Props>) {
+export function sheet<Props extends SheetState>(load: Load<Props>, { key }: { key?: string } = {}) {
   const loader = createOverlayLoader(load);
   const open = (props: Omit<Props, keyof SheetState>) =>
     loader.open(props, (Component) => {
-      ModalStore.push(<SheetEntry Component={Component} props={props as Props} />, { isBackground: true });
+      ModalStore.push(<SheetEntry Component={Component} props={props as Props} />, { key, isBackground: true });
     });
   return Object.assign(open, { preload: loader.preload });
 }

@@ -4,6 +4,7 @@ import { getPhonePlugin, isNativeMobile } from "@/core/shell/NativeUtils";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import { CALL_SHEET } from "@/open/voice";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { isDoNotDisturb } from "@/stores/notifications/attention";
@@ -18,7 +19,7 @@ import {
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
-import { LayerManager } from "@/uikit/layers/LayerManager";
+import { ModalStore } from "@/uikit/modals/ModalStore";
 import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -61,9 +62,11 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
   }
 }
 
-/** The open conversation has its own buttons, unless a dialog covers them. A sheet doesn't count: phones ring in one. */
-export const getCardChannelIds = (): Id[] =>
-  getRingingChannelIds().filter((id) => id !== SelectedChannelStore.currentChannelId || LayerManager.hasType("modal"));
+/** The open conversation has its own buttons, which other dialogs and sheets than the call's own cover. */
+export function getCardChannelIds(): Id[] {
+  const isCovered = ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
+  return getRingingChannelIds().filter((id) => isCovered || id !== SelectedChannelStore.currentChannelId);
+}
 
 export function describeCaller(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
