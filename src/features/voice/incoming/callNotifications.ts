@@ -16,6 +16,7 @@ import {
   showIncomingCallNotification,
   showOngoingCallNotification,
 } from "@/stores/notifications/system/localNotifications";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
@@ -149,7 +150,9 @@ export function followCallNotifications(): () => void {
 
   const stop = new AbortController();
   const options = { equals: isEqual, fireImmediately: true, signal: stop.signal };
-  reaction(getCardChannelIds, showIncoming, options);
+  // Whoever has the conversation before them sees its buttons. A page in the background shows them to nobody.
+  const getUnseen = () => getRingingChannelIds().filter((id) => id !== ReadingStore.openChannelId);
+  reaction(getUnseen, showIncoming, options);
   reaction(describeOngoing, showOngoing, options);
   if (isNativeMobile())
     window.addEventListener("nembra:native-call-action", handleNativeAction, { signal: stop.signal });
