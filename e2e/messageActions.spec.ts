@@ -155,48 +155,22 @@ test("what is typed while an edit is saved is the next message, or stays in the 
   await expect(row(page, "Meet at five sharp, please")).toBeVisible();
 });
 
-test("the arrow right after Enter edits what is still being sent, and so does what is typed next", async ({ page }) => {
+test("the arrow right after Enter edits what is still being sent, not the message before", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const path = `/channels/${channel_id}/messages`;
-  const sendSlowly = (failure?: object) =>
-    page.request.post("/api/test/fail", {
-      data: { user_id: accounts[0].user_id, method: "POST", path, delay: 700, ...failure },
-    });
-  const editor = page.getByRole("textbox", { name: "Edit Message" });
-  await sendSlowly();
+  await ask(page, accounts[0], "POST", path, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  await page.request.post("/api/test/fail", {
+    data: { user_id: accounts[0].user_id, method: "POST", path, delay: 700 },
+  });
   await field(page).pressSequentially("Brng cake");
-  for (const key of ["Enter", "ArrowUp"]) await page.keyboard.press(key);
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("ArrowUp");
   await page.keyboard.type(" and tea");
-  await expect(editor).toHaveValue("Brng cake and tea");
-  // The server has answered by then, and the editor stays what it was.
-  await expect.poll(async () => (await ask(page, accounts[0], "GET", path))[0].content).toBe("Brng cake");
-  const [{ id }] = await ask(page, accounts[0], "GET", path);
-  await expect(page.locator(`[data-message-id="${id}"]`)).toBeVisible();
-  await expect(editor).toBeFocused();
+  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake and tea");
   await page.keyboard.press("Enter");
   await expect(row(page, "Brng cake and tea (edited)")).toBeVisible();
-
-  // Two corrections in a row, the first of which is still being saved.
-  await field(page).press("ArrowUp");
-  await sendSlowly({ method: "PATCH", path: `${path}/${id}` });
-  for (const key of ["!", "Enter", "ArrowUp", "?", "Enter"]) await page.keyboard.press(key);
-  await expect(row(page, "Brng cake and tea!? (edited)")).toBeVisible();
-  await expect(field(page)).toBeFocused();
-
-  // Saved before the message itself has arrived.
-  await sendSlowly();
-  await field(page).pressSequentially("At noo");
-  for (const key of ["Enter", "ArrowUp", "n", "Enter"]) await page.keyboard.press(key);
-  await page.keyboard.type("Or later");
-  await expect(row(page, "At noon (edited)")).toBeVisible();
-  await expect(field(page)).toHaveValue("Or later");
-
-  await field(page).fill("");
-  await sendSlowly({ status: 500 });
-  await field(page).pressSequentially("Bring milk");
-  for (const key of ["Enter", "ArrowUp", "!"]) await page.keyboard.press(key);
-  await expect(page.getByText("Failed to send message.").first()).toBeVisible();
-  await expect(editor).toBeHidden();
+  await expect(field(page)).toHaveValue("");
 });
 
 test("the arrow right after writing while the channel catches up edits the new message", async ({ page }) => {
@@ -264,13 +238,13 @@ test("what is typed for an editor whose code is still loading gets into the mess
   await expect(field(page)).toHaveValue("");
 });
 
-test("a late answer takes nobody away from what they write by then", async ({ page }) => {
+test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openTalk(page);
   const [ada] = accounts;
   const north = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "north", type: 0 });
-  const delay = (id: string) =>
+  const delay = (id: string, milliseconds = 1000) =>
     page.request.post("/api/test/fail", {
-      data: { user_id: ada.user_id, method: "POST", path: `/channels/${id}/messages`, delay: 1000 },
+      data: { user_id: ada.user_id, method: "POST", path: `/channels/${id}/messages`, delay: milliseconds },
     });
   await row(page, "two").hover();
   await page.getByRole("button", { name: "Forward" }).click();
@@ -283,6 +257,15 @@ test("a late answer takes nobody away from what they write by then", async ({ pa
   await page.keyboard.type("four");
   await expect(page.getByText("Message forwarded")).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`${channel_id}$`));
+
+  await delay(channel_id, 2500);
+  for (const key of ["Enter", "ArrowUp", "5"]) await page.keyboard.press(key);
+  await expect(field(page)).toHaveValue("5");
+  await expect
+    .poll(async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages`))[0].content)
+    .toBe("four");
+  await page.keyboard.type(" sharp");
+  await expect(field(page)).toHaveValue("5 sharp");
 });
 
 test("keys walk through the messages and give commands", async ({ page }) => {

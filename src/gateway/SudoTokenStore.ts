@@ -9,6 +9,10 @@ export const SudoTokenStore = new (class SudoTokenStore {
   private expiresAt = 0;
 
   constructor() {
+    // Whoever is asked before the rest has loaded waits for it.
+    HttpClient.setSudoHandler(async (order) =>
+      (await import("./SudoPromptStore")).SudoPromptStore.requestVerification(order),
+    );
     HttpClient.setSudoTokenProvider(() => this.getValidToken());
     HttpClient.setSudoTokenInvalidator(() => this.clearToken());
   }

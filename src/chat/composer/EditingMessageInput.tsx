@@ -20,14 +20,12 @@ interface EditingMessageInputProps {
   isBusy: boolean;
   onChange: (markup: string) => void;
   onSubmit: (markup: string) => void;
-  /** Arrow up while it is busy, which means one more correction. */
-  onReopen: () => void;
   onCancel: () => void;
 }
 
 /** The field that stands in the place of a sent message while its text is changed. */
 export const EditingMessageInput = observer(function EditingMessageInput(props: EditingMessageInputProps) {
-  const { channel, value, isBusy, onChange, onSubmit, onReopen, onCancel } = props;
+  const { channel, value, isBusy, onChange, onSubmit, onCancel } = props;
   const { t } = useLingui();
   const frame = useRef<HTMLDivElement>(null);
   const editor = useEditor(value, channel.guildId);
@@ -72,11 +70,6 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
             readOnly={isBusy}
             className={styles.field}
             onEnter={handleSubmit}
-            onKeyDown={(event) => {
-              if (!isBusy || event.key !== "ArrowUp") return;
-              event.preventDefault();
-              onReopen();
-            }}
           />
           <MessageCharacterCounter editor={editor} />
           <EmojiPickerButton

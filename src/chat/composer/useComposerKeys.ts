@@ -1,21 +1,18 @@
-import { when } from "mobx";
 import type { KeyboardEvent } from "react";
 import type { Id } from "@/core/wire/common";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
-import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
-import { MessageStore } from "@/stores/messages/MessageStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
+import { editLastMessage } from "./sending/editLastMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
-import { whenLastIsEditable } from "./sending/whenLastIsEditable";
 import type { ComposerEdit } from "./useComposerEdit";
 
 interface Composer {
@@ -45,25 +42,7 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       ComponentDispatch.dispatch("FOCUS_BOTTOMMOST_MESSAGE", { channelId });
       return true;
     }
-    const last = MessageStore.getLastWrittenMessage(channelId);
-    // What is typed next is its correction, however long the server takes. Files may take minutes.
-    if (last?.isSending && !CloudUpload.getMessageUpload(last.id) && getMessagePermissions(last).canEditMessage) {
-      MessageEditingStore.startEditing(channelId, last.id, last.content);
-      return true;
-    }
-    let isWanted = true;
-    // Also if that was sent by now: what comes next would get into the opened message.
-    const stopWatching = when(
-      () => editor.text !== "",
-      () => {
-        isWanted = false;
-      },
-    );
-    void whenLastIsEditable(channelId).then((message) => {
-      stopWatching();
-      if (message && isWanted && editor.field !== null && document.activeElement === editor.field)
-        MessageEditingStore.startEditing(channelId, message.id, message.content);
-    });
+    void editLastMessage(channelId, editor);
     return true;
   },
 };

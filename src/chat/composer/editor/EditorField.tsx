@@ -121,8 +121,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
-    if (isComposing(event.nativeEvent)) return;
-    if (rest.readOnly) return onKeyDown?.(event);
+    if (isComposing(event.nativeEvent) || rest.readOnly) return;
     readSelection(event);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;

@@ -1,4 +1,3 @@
-import { when } from "mobx";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -27,11 +26,8 @@ async function getPresent(channelId: Id, messageId: Id): Promise<MessageRecord> 
  * asked, and `save` runs once more if they mean it. Resolves to whether all is saved; rejects if it couldn't be, which a
  * dialog has told.
  */
-export async function saveEdit(channelId: Id, editedId: Id, content: string, save: () => void): Promise<boolean> {
+export async function saveEdit(channelId: Id, messageId: Id, content: string, save: () => void): Promise<boolean> {
   if (!MessageEditingStore.hasChanges(channelId)) return true;
-  await when(() => !MessageStore.getMessage(channelId, editedId)?.isSending);
-  const messageId = MessageEditingStore.getEditingMessageId(channelId);
-  if (!messageId || !MessageEditingStore.isEditing(channelId, editedId)) return false;
   let present: MessageRecord | undefined;
   try {
     present = await getPresent(channelId, messageId);
