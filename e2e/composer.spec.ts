@@ -564,7 +564,7 @@ test.describe("on a phone", () => {
   });
 });
 
-for (const place of ["a channel", "a dialog", "a search in a dialog"]) {
+for (const place of ["a channel", "a channel that has just got a line", "a dialog", "a search in a dialog"]) {
   test(`what is typed while ${place} is taken away is posted nowhere`, async ({ page }) => {
     const { accounts, guild_id, channel_id, posted } = await openChannel(page, { as: 1 });
     const [owner, ben] = accounts;
@@ -581,20 +581,21 @@ for (const place of ["a channel", "a dialog", "a search in a dialog"]) {
     });
     await ask(page, owner, "PUT", membership);
 
-    if (place === "a channel") {
+    if (place.startsWith("a channel")) {
       await page.getByRole("link", { name: "staff channel" }).click();
       await expect(field(page)).toHaveAccessibleName("Message #staff");
       await expect(field(page)).toBeFocused();
       // A slow device is busy with the new page for longer than a writer's pause.
-      await page.evaluate(() =>
+      const slowDown = () =>
         new MutationObserver((_changes, observer) => {
           if (!document.querySelector("textarea[aria-label='Message #general']")) return;
           observer.disconnect();
           for (const end = performance.now() + 1500; performance.now() < end; );
-        }).observe(document.body, { childList: true, subtree: true, attributes: true }),
-      );
+        }).observe(document.body, { childList: true, subtree: true, attributes: true });
+      if (place === "a channel") await page.evaluate(slowDown);
     } else {
-      // This menu leaves the focus in the composer, which would get it back from the dialog.
+      // The menu leaves the focus in the composer, or else on its button, which would get it back from the dialog.
+      if (place === "a search in a dialog") await field(page).blur();
       await button(page, /^World /).click();
       await page.getByRole("menuitem", { name: "Community Settings" }).click();
       if (place === "a dialog") await page.getByRole("textbox", { name: "Name" }).first().click();
@@ -604,7 +605,10 @@ for (const place of ["a channel", "a dialog", "a search in a dialog"]) {
       }
     }
     await page.keyboard.type("They close ");
+    const isSent = place === "a channel that has just got a line";
+    if (isSent) await page.keyboard.press("Enter");
     const left = ask(page, owner, "DELETE", membership);
+    if (isSent) await expect(page).toHaveURL(new RegExp(channel_id));
     await page.keyboard.type("down on Friday and nobody knows it yet", { delay: 80 });
     await page.keyboard.press("Enter");
     await page.keyboard.type("not even Kay", { delay: 80 });
@@ -613,7 +617,7 @@ for (const place of ["a channel", "a dialog", "a search in a dialog"]) {
     if (place === "a search in a dialog") await expect(page.getByText("You no longer have the right")).toBeVisible();
     // What was changed in the settings stays there to be read.
     if (place === "a dialog") await resetChanges(page);
-    await expect(page.getByRole("dialog")).toHaveCount(0);
+    await expect(page.getByRole("dialog").or(page.getByRole("menu"))).toHaveCount(0);
     await expect(field(page)).toHaveValue("");
     expect(await posted()).toEqual([]);
 

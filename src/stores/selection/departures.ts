@@ -8,6 +8,7 @@ import { offerText } from "@/stores/drafts/offerText";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getUnsentText } from "@/stores/messages/sending/getUnsentText";
 import { UserStore } from "@/stores/users/UserStore";
+import { noticeMissingField } from "@/uikit/focus/strayTyping";
 
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
@@ -35,8 +36,12 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
   }
 }
 
-/** Says why the page is about to change, and offers the text that was being written there or is still on its way. */
-const explain = (reason: string, text = getUnsentText(RouterSync.channelId ?? "")) => offerText(reason, text);
+/** Says why something is about to go, and offers the text that was being written there or is still on its way. */
+function explain(reason: string, isOpen: boolean, typed = ""): void {
+  // The next letters were meant for the channel that is left, also just after a line was sent there.
+  if (isOpen) noticeMissingField();
+  offerText(reason, typed || (isOpen ? getUnsentText(RouterSync.channelId ?? "") : ""));
+}
 
 function handleChannelLost(id: Id): void {
   const channel = ChannelStore.getChannel(id);
@@ -47,7 +52,7 @@ function handleChannelLost(id: Id): void {
   let reason = t`You can no longer see #${name}.`;
   if (channel.isDM()) reason = t`Your conversation with ${name} was closed on another device.`;
   if (channel.isGroupDM()) reason = t`You are no longer in ${name}.`;
-  explain(reason, typed || (isOpen ? undefined : ""));
+  explain(reason, isOpen, typed);
 }
 
 /** These listeners hear their events first, while the stores still know the names. */
@@ -67,6 +72,6 @@ export const departures = {
     const isOpen = RouterSync.guildId === id;
     if (unavailable || expected.delete(id) || (!isOpen && callEndedIn !== id)) return;
     const { name } = GuildStore.getGuild(id) ?? {};
-    if (name) explain(t`You are no longer in ${name}.`, isOpen ? undefined : "");
+    if (name) explain(t`You are no longer in ${name}.`, isOpen);
   },
 };

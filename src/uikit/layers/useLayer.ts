@@ -51,12 +51,12 @@ export function useLayer(
       if (type === "field") return;
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected && !other.closest("[inert]"));
       if (!isFocusLeftBehind) return;
-      if (!target || target === body) {
+      // A button would be pressed by the next Space, a field would get the rest.
+      if (!target || target === body || isTypingAstray()) {
         // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
         if (activeElement instanceof HTMLElement) activeElement.blur();
         return;
       }
-      if (isTypingAstray() && target.matches("input, textarea")) return;
       target.focus({ preventScroll: true });
       if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
     };
