@@ -155,6 +155,34 @@ test("what is typed while an edit is saved is the next message, or stays in the 
   await expect(row(page, "Meet at five sharp, please")).toBeVisible();
 });
 
+test("a correction that is written on after a look at another channel isn't closed by the first one's answer", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openTalk(page);
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "north", type: 0 });
+  const path = `/channels/${channel_id}/messages`;
+  const { id } = await ask(page, accounts[0], "POST", path, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  const data = { user_id: accounts[0].user_id, method: "PATCH", path: `${path}/${id}`, delay: 2000 };
+  await page.request.post("/api/test/fail", { data });
+  await field(page).press("ArrowUp");
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await page.keyboard.type(" sharp");
+  // While its code loads, Enter saves nothing yet.
+  await expect(editor).toHaveValue("Meet at five sharp");
+  await page.keyboard.press("Enter");
+  await page.getByRole("link", { name: "north channel" }).click();
+  await expect(editor).toBeHidden();
+  await page.getByRole("link", { name: "general channel" }).click();
+  await editor.click();
+  await page.keyboard.type(", please");
+  await expect
+    .poll(async () => (await ask(page, accounts[0], "GET", `${path}/${id}`)).content)
+    .toBe("Meet at five sharp");
+  await page.keyboard.type("!");
+  await expect(editor).toHaveValue("Meet at five sharp, please!");
+});
+
 test("the arrow right after Enter edits what is still being sent, not the message before", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const path = `/channels/${channel_id}/messages`;

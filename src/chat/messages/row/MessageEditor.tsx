@@ -39,8 +39,10 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
     setIsSaving(true);
     try {
       const isSaved = await saveEdit(channel.id, message.id, content, () => void handleSubmit(markup));
+      // Whoever has left the channel and come back finds the editor open, and may have written on.
+      const isLatest = MessageEditingStore.getEditingContent(channel.id, message.id)?.trim() === content;
       // Whoever writes in another field or dialog by now must not end up in the composer.
-      if (isSaved) finish(TextareaFocusGuard.canFocusTextarea(null));
+      if (isSaved && isLatest) finish(TextareaFocusGuard.canFocusTextarea(null));
     } catch {
       // A dialog has said why.
     }
