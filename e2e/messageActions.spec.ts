@@ -194,8 +194,11 @@ test("the arrow right after Enter edits what is still being sent, not the messag
   await field(page).pressSequentially("Brng cake");
   await page.keyboard.press("Enter");
   await page.keyboard.press("ArrowUp");
-  await page.keyboard.type(" and tea");
-  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake and tea");
+  await page.keyboard.type(" and ");
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await expect(editor).toHaveValue("Brng cake and ");
+  await page.keyboard.type("tea");
+  await expect(editor).toHaveValue("Brng cake and tea");
   await page.keyboard.press("Enter");
   await expect(row(page, "Brng cake and tea (edited)")).toBeVisible();
   await expect(field(page)).toHaveValue("");

@@ -18,7 +18,7 @@ function holdTyping(until: Promise<unknown>): Promise<string> {
     function end() {
       if (field.isConnected) release();
       // An Enter at the end was to save it, which is better seen first.
-      resolve(getText().trimEnd());
+      resolve(getText().replace(/\n+$/, ""));
     }
     void Promise.race([until, new Promise((passed) => setTimeout(passed, HOLD_MS))]).then(end);
   });
