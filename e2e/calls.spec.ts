@@ -73,23 +73,28 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
 });
 
-test("one press answers a call, whatever is open", async ({ page, browser }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ben, ada);
-  const own = await (await browser.newContext()).newPage();
-  await openAs(own, ada, "/channels/@me");
-  await openAs(page, ben, `/channels/@me/${dm}`);
-  await own.getByRole("button", { name: "Inbox" }).click();
-  await expect(own.getByRole("dialog")).toBeVisible();
-  await page.getByRole("button", { name: "Start Voice Call" }).click();
-  const accept = own.getByRole("button", { name: "Accept" });
-  await expect(accept).toBeVisible();
-  // Sooner, nobody can have read who calls.
-  await own.waitForTimeout(1000);
-  const { x, y } = (await accept.boundingBox())!;
-  await own.mouse.click(x + 5, y + 5);
-  await expect(controls(own)).toBeVisible();
-});
+for (const opened of ["the inbox", "a menu"])
+  test(`one press answers a call over ${opened}`, async ({ page, browser }) => {
+    const [ada, ben] = (await openWorld(page)).accounts;
+    const dm = await openConversation(page, ben, ada);
+    const own = await (await browser.newContext()).newPage();
+    await openAs(own, ada, "/channels/@me");
+    await openAs(page, ben, `/channels/@me/${dm}`);
+    const menu = own.getByRole("menu");
+    if (opened === "the inbox") await own.getByRole("button", { name: "Inbox" }).click();
+    else await own.getByRole("link", { name: "World" }).click({ button: "right" });
+    await expect(menu.or(own.getByRole("dialog"))).toBeVisible();
+    await page.getByRole("button", { name: "Start Voice Call" }).click();
+    const accept = own.getByRole("button", { name: "Accept" });
+    await expect(accept).toBeVisible();
+    // Sooner, nobody can have read who calls.
+    await own.waitForTimeout(1000);
+    const { x, y } = (await accept.boundingBox())!;
+    await own.mouse.click(x + 5, y + 5);
+    await expect(controls(own)).toBeVisible();
+    // What it offers would be done in the call's conversation.
+    await expect(menu).toHaveCount(0);
+  });
 
 test("a call is seen and pressed away over whatever covers its conversation, and the next keys stay where they were", async ({
   page,

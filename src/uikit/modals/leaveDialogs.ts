@@ -1,3 +1,4 @@
+import { ContextMenuStore } from "../menus/ContextMenuStore";
 import { PopoutStore } from "../popouts/PopoutStore";
 import { ModalStore } from "./ModalStore";
 
@@ -15,6 +16,7 @@ export function addLeaveGuard(guard: () => boolean): () => void {
  */
 export function leaveDialogs(): boolean {
   if (![...guards].every((mayLeave) => mayLeave())) return false;
+  ContextMenuStore.close();
   PopoutStore.closeAll();
   ModalStore.popAll();
   return true;

@@ -4,7 +4,6 @@ import type { PointerEvent } from "react";
 import { useEffect, useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
@@ -64,7 +63,8 @@ export const IncomingCallCard = observer(function IncomingCallCard({
       aria-label={t`Incoming call`}
       tabIndex={-1}
       className={styles.card}
-      onMouseDown={keepFieldFocus}
+      // A text goes on in its field, and a picture in full view keeps its keys.
+      onMouseDown={(event) => event.preventDefault()}
       // A group's card is taller than the stored place allows for.
       style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
     >

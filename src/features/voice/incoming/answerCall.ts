@@ -1,4 +1,6 @@
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
+import { openCallSheet } from "@/open/voice";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -11,6 +13,7 @@ export function answerCall(channelId: Id): void {
   if (dismissMockCall(channelId)) return;
   void acceptCall(channelId);
   // A dialog such as the settings covers the page, and with it the way to mute and hang up.
-  leaveDialogs();
+  const isInView = leaveDialogs();
   if (SelectedChannelStore.currentChannelId !== channelId) transitionTo(Routes.dmChannel(channelId));
+  if (!isInView && MobileLayoutStore.enabled) void openCallSheet({ channelId });
 }

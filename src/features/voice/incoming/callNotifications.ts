@@ -20,7 +20,9 @@ import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -63,9 +65,12 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
   }
 }
 
-/** The open conversation has its own buttons, which other dialogs and sheets than the call's own cover. */
+/** The open conversation has its own buttons, which whatever opens may cover, except for the call's own sheet. */
 export function getCardChannelIds(): Id[] {
-  const isCovered = ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
+  const isCovered =
+    ContextMenuStore.contextMenu !== null ||
+    PopoutStore.popouts.length > 0 ||
+    ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
   return getRingingChannelIds().filter((id) => isCovered || id !== SelectedChannelStore.currentChannelId);
 }
 
