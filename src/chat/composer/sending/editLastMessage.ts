@@ -33,7 +33,8 @@ export async function editLastMessage(channelId: Id, editor: Editor): Promise<vo
   const isSending = MessageStore.getLastWrittenMessage(channelId)?.isSending;
   const typed = isSending ? await holdTyping(found) : "";
   const isInField = () => editor.field !== null && document.activeElement === editor.field;
-  if (typed && !(isInField() && (await Promise.race([found, undefined])))) {
+  const hasArrived = Boolean(await Promise.race([found, undefined]));
+  if (typed && !(hasArrived && isInField())) {
     DraftStore.createDraft(channelId, DraftStore.getDraft(channelId) + typed);
     return;
   }

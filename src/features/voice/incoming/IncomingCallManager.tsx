@@ -4,12 +4,18 @@ import { createPortal } from "react-dom";
 import { isMobilePlatform } from "@/core/shell/platformFlags";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import { CALL_SHEET } from "@/open/voice";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Presence } from "@/uikit/layout/Presence";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { mockCall } from "@/voice/calls/mockCall";
 import { SoundStore } from "@/voice/sounds/SoundStore";
-import { followCallNotifications, getCardChannelIds } from "./callNotifications";
+import { followCallNotifications } from "./callNotifications";
 import { type Point, placeCard, readCardPosition, storeCardPosition } from "./cardPosition";
 import { IncomingCallCard } from "./IncomingCallCard";
 import { IncomingCallSheet } from "./IncomingCallSheet";
@@ -19,6 +25,15 @@ import { ringsAloud } from "./ringsAloud";
 const root = document.createElement("div");
 root.dataset.incomingCallPortal = "true";
 document.body.append(root);
+
+/** The open conversation has its own buttons, which whatever opens may cover, except for the call's own sheet. */
+function getCardChannelIds(): Id[] {
+  const isCovered =
+    ContextMenuStore.contextMenu !== null ||
+    PopoutStore.popouts.length > 0 ||
+    ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
+  return getRingingChannelIds().filter((id) => isCovered || id !== SelectedChannelStore.currentChannelId);
+}
 
 /** Rings, and shows a card for each ringing call that has no buttons in view. */
 export const IncomingCallManager = observer(function IncomingCallManager() {

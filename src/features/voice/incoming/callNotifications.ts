@@ -4,7 +4,6 @@ import { getPhonePlugin, isNativeMobile } from "@/core/shell/NativeUtils";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { CALL_SHEET } from "@/open/voice";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { isDoNotDisturb } from "@/stores/notifications/attention";
@@ -17,12 +16,8 @@ import {
   showOngoingCallNotification,
 } from "@/stores/notifications/system/localNotifications";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
-import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
-import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
-import { ModalStore } from "@/uikit/modals/ModalStore";
-import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -63,15 +58,6 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
     log.warn("The call plugin failed", error);
     return undefined;
   }
-}
-
-/** The open conversation has its own buttons, which whatever opens may cover, except for the call's own sheet. */
-export function getCardChannelIds(): Id[] {
-  const isCovered =
-    ContextMenuStore.contextMenu !== null ||
-    PopoutStore.popouts.length > 0 ||
-    ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
-  return getRingingChannelIds().filter((id) => isCovered || id !== SelectedChannelStore.currentChannelId);
 }
 
 export function describeCaller(channelId: Id): string {
