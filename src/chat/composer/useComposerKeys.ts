@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import type { KeyboardEvent } from "react";
 import type { Id } from "@/core/wire/common";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -11,8 +12,8 @@ import { useEscape } from "@/uikit/layers/useEscape";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-import { editLastMessage } from "./sending/editLastMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
+import { whenLastIsEditable } from "./sending/whenLastIsEditable";
 import type { ComposerEdit } from "./useComposerEdit";
 
 interface Composer {
@@ -42,7 +43,19 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       ComponentDispatch.dispatch("FOCUS_BOTTOMMOST_MESSAGE", { channelId });
       return true;
     }
-    void editLastMessage(channelId, editor);
+    let isWanted = true;
+    // Also if that was sent by now: what comes next would get into the opened message.
+    const stopWatching = when(
+      () => editor.text !== "",
+      () => {
+        isWanted = false;
+      },
+    );
+    void whenLastIsEditable(channelId).then((message) => {
+      stopWatching();
+      if (message && isWanted && editor.field !== null && document.activeElement === editor.field)
+        MessageEditingStore.startEditing(channelId, message.id, message.content);
+    });
     return true;
   },
 };
