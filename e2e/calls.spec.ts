@@ -218,6 +218,10 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   await phone.goBack();
   await expect(sheet).toHaveCount(0);
   await expect(phone.locator("[data-ringing=true]")).toBeVisible();
+  // Below what is opened now, nobody would see it.
+  await phone.getByRole("button", { name: "Emojis" }).tap();
+  await expect(phone.getByRole("dialog")).toHaveCount(1);
+  await expect(sheet).toHaveCount(0);
 });
 
 test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {

@@ -564,6 +564,25 @@ test.describe("on a phone", () => {
   });
 });
 
+test("whoever leaves a dialog themselves writes on at once, also after the channel behind it was taken away", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openChannel(page, { as: 1 });
+  const { id } = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "north", type: 0 });
+  await page.getByRole("link", { name: "north channel" }).click();
+  await expect(field(page)).toHaveAccessibleName("Message #north");
+  await page.keyboard.press("Control+k");
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await page.keyboard.type("al");
+  await ask(page, accounts[0], "DELETE", `/channels/${id}`);
+  await page.keyboard.type("ma", { delay: 200 });
+  await expect(page).toHaveURL(new RegExp(channel_id));
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await page.keyboard.type("Hello");
+  await expect(field(page)).toHaveValue("Hello");
+});
+
 for (const place of ["a channel", "a channel that has just got a line", "a dialog", "a search in a dialog"]) {
   test(`what is typed while ${place} is taken away is posted nowhere`, async ({ page }) => {
     const { accounts, guild_id, channel_id, posted } = await openChannel(page, { as: 1 });

@@ -9,6 +9,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getUnsentText } from "@/stores/messages/sending/getUnsentText";
 import { UserStore } from "@/stores/users/UserStore";
 import { noticeMissingField } from "@/uikit/focus/strayTyping";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
@@ -38,8 +39,8 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
 
 /** Says why something is about to go, and offers the text that was being written there or is still on its way. */
 function explain(reason: string, isOpen: boolean, typed = ""): void {
-  // The next letters were meant for the channel that is left, also just after a line was sent there.
-  if (isOpen) noticeMissingField();
+  // The next letters were meant for the channel that is left, also just after a line was sent there. A dialog stays.
+  if (isOpen && !LayerManager.isPageCovered) noticeMissingField();
   offerText(reason, typed || (isOpen ? getUnsentText(RouterSync.channelId ?? "") : ""));
 }
 

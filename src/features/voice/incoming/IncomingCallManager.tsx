@@ -26,21 +26,31 @@ const root = document.createElement("div");
 root.dataset.incomingCallPortal = "true";
 document.body.append(root);
 
-/** The open conversation has its own buttons, which whatever opens may cover, except for the call's own sheet. */
-function getCardChannelIds(): Id[] {
-  const isCovered =
-    ContextMenuStore.contextMenu !== null ||
-    PopoutStore.popouts.length > 0 ||
-    ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
-  return getRingingChannelIds().filter((id) => isCovered || id !== SelectedChannelStore.currentChannelId);
+/** Of the ringing calls, those without buttons in view: the open conversation has its own, which something may cover. */
+function useCardChannelIds(): Id[] {
+  /** Whose own buttons have been in view. Who opens something over them knows of the call. */
+  const [seen] = useState(() => new Set<Id>());
+  const ringing = getRingingChannelIds();
+  const openId = SelectedChannelStore.currentChannelId;
+  const hasDialog = ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
+  const isCovered = hasDialog || ContextMenuStore.contextMenu !== null || PopoutStore.popouts.length > 0;
+  useEffect(() => {
+    for (const id of seen) if (!ringing.includes(id)) seen.delete(id);
+    if (openId && !isCovered && ringing.includes(openId)) seen.add(openId);
+  });
+  // A card lies above later dialogs, too. A phone's sheet would lie below them.
+  const isAlwaysShown = hasDialog && !isSheet();
+  return ringing.filter((id) => id !== openId || isAlwaysShown || (isCovered && !seen.has(id)));
 }
+
+const isSheet = () => MobileLayoutStore.enabled || isMobilePlatform;
 
 /** Rings, and shows a card for each ringing call that has no buttons in view. */
 export const IncomingCallManager = observer(function IncomingCallManager() {
   const [base, setBase] = useState(readCardPosition);
   const mock = mockCall.get();
   const ringingCount = getRingingChannelIds().filter(ringsAloud).length + (mock ? 1 : 0);
-  const channels = getCardChannelIds().flatMap((id) => ChannelStore.getChannel(id) ?? []);
+  const channels = useCardChannelIds().flatMap((id) => ChannelStore.getChannel(id) ?? []);
   if (mock) channels.push(mock);
 
   // By the count: answering one call stops the sound, which goes on for the others.
@@ -56,8 +66,7 @@ export const IncomingCallManager = observer(function IncomingCallManager() {
     storeCardPosition(position);
   }
 
-  if (MobileLayoutStore.enabled || isMobilePlatform)
-    return channels[0] && <IncomingCallSheet key={channels[0].id} channel={channels[0]} />;
+  if (isSheet()) return channels[0] && <IncomingCallSheet key={channels[0].id} channel={channels[0]} />;
   return createPortal(
     <Presence>
       {channels.map((channel, index) => (
