@@ -174,7 +174,10 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
-test("a meeting on another device doesn't hear a call that is answered here", async () => {
+test.each([
+  "a meeting on another device doesn't hear a call that is answered here",
+  "nor one that was answered muted, once the user speaks there",
+])("%s", async (name) => {
   const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
   const { id: callId } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
   const { id: afkId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Away", type: 2 });
@@ -193,9 +196,11 @@ test("a meeting on another device doesn't hear a call that is answered here", as
   await MediaEngineFacade.connectToVoiceChannel(guildId, afkId);
   await expect.poll(() => stateIn(afkId)).toBeDefined();
   expect(stateIn(channelId)?.self_mute).toBe(false);
+  if (name.includes("muted")) LocalVoiceStateStore.updateSelfMute(true);
   await MediaEngineFacade.connectToVoiceChannel(null, callId);
   await expect.poll(() => stateIn(callId)).toBeDefined();
-  expect(stateIn(channelId)?.self_mute).toBe(true);
+  LocalVoiceStateStore.updateSelfMute(false);
+  await expect.poll(() => stateIn(channelId)?.self_mute).toBe(true);
 });
 
 test("a meeting that is muted for a call in another window says so until somebody is back", async () => {

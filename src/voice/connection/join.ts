@@ -109,6 +109,14 @@ function muteOtherCalls(channelId: Id): void {
   setVoiceStateFieldForConnections(ids, "self_mute", true);
 }
 
+/** The same when they begin to speak in a call in which they were muted. */
+reaction(
+  () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf,
+  (isMuted) => {
+    if (!isMuted && VoiceConnectionStore.channelId) muteOtherCalls(VoiceConnectionStore.channelId);
+  },
+);
+
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
 export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }: InterruptedCall): void {
   // The server may not have heard yet that the page had gone.

@@ -49,7 +49,7 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
     >
       <div className={styles.sheet}>
         {channel?.isPrivate() && <CallParticipantsRow channelId={channelId} />}
-        <p className={styles.status}>{describeCallStatus(variant)}</p>
+        <p className={styles.status}>{describeCallStatus(variant, channelId)}</p>
         {variant === "inCall" ? (
           <CompactVoiceCallView />
         ) : (

@@ -32,12 +32,12 @@ export const CallStrip = observer(function CallStrip({ channelId }: { channelId:
       ref={strip}
       className={styles.strip}
       data-ringing={variant === "incoming"}
-      aria-label={describeCallStatus(variant)}
+      aria-label={describeCallStatus(variant, channelId)}
       onMouseDown={keepFieldFocus}
     >
       {isPhone ? (
         <p className={styles.status}>
-          {describeCallStatus(variant)}
+          {describeCallStatus(variant, channelId)}
           {variant === "inCall" && describeMute().isOff && (
             <MicrophoneSlashIcon size={16} weight="fill" role="img" aria-label={t`Muted`} className={styles.silent} />
           )}
