@@ -224,6 +224,22 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   await expect(sheet).toHaveCount(0);
 });
 
+test("on a phone, a call says whether anybody hears it", async ({ page, browser }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const dm = await openConversation(page, ada, ben);
+  const phone = await (await browser.newContext(devices["Pixel 7"])).newPage();
+  await openAs(phone, ada, `/channels/@me/${dm}`);
+  await openAs(page, ben, "/channels/@me");
+  const strip = phone.locator("[data-ringing]");
+  await phone.getByRole("button", { name: "Start Voice Call" }).tap();
+  await expect(strip.getByRole("button", { name: "View call" })).toBeVisible();
+  await expect(strip).toContainText("Connecting...");
+  await page.getByRole("button", { name: "Accept" }).click();
+  await expect(strip).toContainText("In call");
+  await press(page, "Disconnect");
+  await expect(strip).toContainText("1 participant in call");
+});
+
 test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {
   await page.setViewportSize({ width: 500, height: 800 });
   const [ada, ben] = (await openWorld(page)).accounts;

@@ -1,17 +1,21 @@
-import { t } from "@lingui/core/macro";
+import { plural, t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
 import { CallStore } from "@/voice/calls/CallStore";
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 
-export function describeCallStatus(variant: CallControlsVariant, channelId: Id): string {
-  // Whoever reads "In call" begins to talk.
-  const isUnanswered =
-    CallStore.getParticipants(channelId).length <= 1 && !!CallStore.getCall(channelId)?.ringing.length;
-  return {
+/** Whoever reads "In call" begins to talk, so that is said only while somebody hears it. */
+function describeOwnCall(channelId: Id): string {
+  const count = Math.max(1, CallStore.getParticipants(channelId).length);
+  if (count > 1) return t`In call`;
+  if (CallStore.getCall(channelId)?.ringing.length) return t`Connecting...`;
+  return plural(count, { one: "# participant in call", other: "# participants in call" });
+}
+
+export const describeCallStatus = (variant: CallControlsVariant, channelId: Id): string =>
+  ({
     incoming: t`Incoming call`,
     join: t`Call available`,
     connecting: t`Connecting...`,
-    inCall: isUnanswered ? t`Connecting...` : t`In call`,
+    inCall: describeOwnCall(channelId),
     hidden: t`Voice Call`,
-  }[variant];
-}
+  })[variant];
