@@ -82,7 +82,9 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     obey: (flag, value) => {
       if (LocalVoiceStateStore.flags[flag] === value) return;
       setOwnFlag(flag, value);
-      if (flag === "self_mute" && value) void tellMutedElsewhere();
+      if (flag !== "self_mute" || !value) return;
+      LocalVoiceStateStore.isMuteImposed = true;
+      void tellMutedElsewhere();
     },
   });
 

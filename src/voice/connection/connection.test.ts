@@ -204,7 +204,7 @@ test.each([
 });
 
 test("a meeting that is muted for a call in another window says so until somebody is back", async () => {
-  const { join, enter, me, others, guildId, channelId } = await openVoiceWorld();
+  const { join, enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
   const { VoiceConnectionManager } = await import("./join");
   const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
     VoiceConnectionStore.update({ connectionId: update.connection_id });
@@ -233,6 +233,13 @@ test("a meeting that is muted for a call in another window says so until somebod
   expect(timeout()).toBeGreaterThan(60_000);
   WindowStore.setFocused(true);
   await expect.poll(timeout).toBe(5000);
+
+  // That mute wasn't the user's choice, so nobody else may hear the next call either.
+  const isOtherMuted = () => platform.voicesOf(me.id).find((state) => state.channel_id === id)?.self_mute;
+  expect(isOtherMuted()).toBe(false);
+  await leaveCall();
+  await join();
+  await expect.poll(isOtherMuted).toBe(true);
 });
 
 test.each(["with its channel", "with its community", "with their place in the community"])(

@@ -96,8 +96,10 @@ function keepMuted(others: readonly VoiceStateRecord[], warning = t`You're muted
 
 /** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
 function muteOtherCalls(channelId: Id): void {
-  // Who joins muted only listens, and may go on talking there.
-  if (LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf) return;
+  const { hasUserSetMute, isMuteImposed, selfDeaf } = LocalVoiceStateStore;
+  // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here.
+  if ((hasUserSetMute && !isMuteImposed) || selfDeaf) return;
+  if (isMuteImposed) ToastStore.createToast({ type: "info", children: t`You're muted.`, timeout: 5000 });
   const heard = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
     ({ channel_id, connection_id, self_mute }) =>
       channel_id !== channelId &&

@@ -17,6 +17,8 @@ export type MuteReason = "guild" | "permission" | "self" | "push_to_talk";
 export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   /** Muted by hand. */
   @observable accessor hasUserSetMute = false;
+  /** That mute was given by a call on another device or in another window, and isn't the user's own choice. */
+  isMuteImposed = false;
   @observable accessor selfDeaf = false;
   @observable accessor selfVideo = false;
   @observable accessor selfStream = false;
@@ -76,6 +78,7 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   /** Unmuting ends a deafen too. */
   @action updateSelfMute(isMuted: boolean): void {
     this.hasUserSetMute = isMuted;
+    this.isMuteImposed = false;
     if (isMuted) return;
     this.selfDeaf = false;
     this.isMutedByMediaServer = false;
