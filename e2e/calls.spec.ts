@@ -238,6 +238,8 @@ test("on a phone, a call says whether anybody hears it", async ({ page, browser 
   await expect(strip).toContainText("In call");
   await press(page, "Disconnect");
   await expect(strip).toContainText("1 participant in call");
+  await phone.getByRole("link", { name: "Back" }).tap();
+  await expect(phone.getByRole("region", { name: "Voice Connection" })).toContainText("1 participant in call");
 });
 
 test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {

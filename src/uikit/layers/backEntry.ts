@@ -1,4 +1,5 @@
 import type { HistoryAdapter } from "@/router/history";
+import { cancelPendingOpenings } from "../util/loadComponent";
 
 const MARK = { layers: true };
 
@@ -52,7 +53,11 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     }
     const isOwnStep = arrival !== undefined;
     if (isOwnStep) arrive();
-    else left = former.page;
+    else {
+      left = former.page;
+      // Back also calls off what was pressed and hasn't opened yet.
+      cancelPendingOpenings();
+    }
     if (isWanted) {
       const hasLeftEntry = former.isOnEntry && !now.isOnEntry && former.page === now.page;
       if (!hasLeftEntry || isOwnStep) return;

@@ -11,6 +11,7 @@ import { getCallName } from "@/voice/calls/getCallName";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleCamera, toggleScreenShare } from "@/voice/videoToggles";
+import { describeCallStatus } from "../strip/describeCallStatus";
 import { AudioButtons } from "./AudioButtons";
 import { PanelButton } from "./PanelButton";
 import styles from "./PhoneCallBar.module.css";
@@ -20,6 +21,7 @@ export const PhoneCallBar = observer(function PhoneCallBar() {
   const { guildId, channelId, connected } = MediaEngineFacade;
   const { selfVideo, selfStream } = LocalVoiceStateStore;
   if (!channelId) return null;
+  const status = guildId ? t`Voice Connected` : describeCallStatus("inCall", channelId);
 
   return (
     <section className={styles.bar} aria-label={t`Voice Connection`}>
@@ -28,7 +30,7 @@ export const PhoneCallBar = observer(function PhoneCallBar() {
         to={Routes.channel(ChannelStore.getChannel(channelId) ?? { id: channelId, guildId })}
       >
         <span className={styles.state} data-connected={connected} aria-live="polite">
-          {connected ? t`Voice Connected` : t`Connecting...`}
+          {connected ? status : t`Connecting...`}
         </span>
         <bdi className={styles.name}>{getCallName(channelId)}</bdi>
       </Link>
