@@ -265,6 +265,7 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
 
   await moderate({ channel_id: porch });
   await expect(panel(ben).getByRole("link")).toContainText("Porch");
+  await expect(ben.getByText("Moved to channel Porch.")).toBeVisible();
   await expectSilence(ada);
   await join(ada, "Porch");
   await Promise.all([expectSound(ada), expectSound(ben)]);

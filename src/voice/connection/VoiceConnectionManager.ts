@@ -9,6 +9,9 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
+import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
 import { UserStore } from "@/stores/users/UserStore";
@@ -176,10 +179,24 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       for (const flag of ["self_mute", "self_deaf"] as const)
         if (state[flag] && !LocalVoiceStateStore.flags[flag]) setOwnFlag(flag, true);
       this.endAttempt();
+      const isPageOpen = RouterSync.channelId === VoiceConnectionStore.channelId;
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
       this.awaitServer();
       playSound("user-move");
+      this.tellMoved(state.channel_id, isPageOpen);
     }
+  }
+
+  /** The page of the channel that was left would offer to join it again. */
+  private tellMoved(channelId: Id, isPageOpen: boolean): void {
+    const channel = ChannelStore.getChannel(channelId);
+    if (!channel) return;
+    if (isPageOpen) transitionTo(Routes.channel(channel));
+    // That explains the end of a camera and a shared screen, too.
+    this.hasLostScreen = false;
+    this.hasLostCamera = false;
+    const children = t`Moved to channel ${{ name: channel.name ?? "" }}.`;
+    ToastStore.createToast({ type: "info", children, timeout: 5000 });
   }
 
   /** For what came before this connection had its id, or while the gateway was gone. */

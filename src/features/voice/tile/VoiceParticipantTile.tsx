@@ -15,6 +15,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import { classes } from "@/uikit/styles/classes";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
@@ -129,7 +130,7 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
         <ScreenShareOverlay participant={participant} hasPicture={hasPicture} />
       )}
       {showFocusIndicator && CallLayoutStore.pinnedParticipantIdentity === identity && (
-        <div className={styles.overlay}>
+        <div className={classes(styles.overlay, styles.pinned)}>
           <EyeIcon size={24} weight="fill" />
         </div>
       )}
