@@ -1,7 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
-import { transitionTo } from "@/router/RouterUtils";
+import { RouterSync } from "@/router/RouterSync";
+import { replaceWith, transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { leaveGuild } from "@/stores/guilds/guildActions";
 import { beginJourney } from "@/stores/selection/beginJourney";
@@ -15,6 +16,8 @@ export function confirmLeaveGuild(guildId: Id): void {
     primaryText: t`Leave Community`,
     async onPrimary() {
       const isAwaited = beginJourney();
+      // Back mustn't lead to what has gone.
+      const goTo = RouterSync.guildId === guildId ? replaceWith : transitionTo;
       try {
         await leaveGuild(guildId);
       } catch (error) {
@@ -24,7 +27,7 @@ export function confirmLeaveGuild(guildId: Id): void {
           message: t`We couldn't remove you from the community at this time.`,
         });
       }
-      if (isAwaited()) transitionTo(Routes.ME);
+      if (isAwaited()) goTo(Routes.ME);
       ToastStore.success(t`Left community`);
     },
   });

@@ -105,6 +105,17 @@ test("what a query finds", async () => {
   expect(requests).toEqual([]);
 });
 
+test("of channels with the same name, the open community's comes first", async () => {
+  const { me, guildId } = await openWorld();
+  const { id } = await me.request("POST", "/guilds", { name: "Elsewhere" });
+  await when(() => ChannelStore.getGuildChannels(id).length > 0);
+  for (const open of [id, guildId, id]) {
+    lookAt(open);
+    find("general");
+    expect(QuickSwitcherStore.getSelectedResult()).toMatchObject({ channel: { guildId: open } });
+  }
+});
+
 test("before anything is typed: the places visited last, and of a kind the unread before the newer", async () => {
   const { guildId, channelId, ids, me, others } = await openWorld();
   expect(find("")).toBe("");

@@ -1,6 +1,7 @@
 import { untracked } from "mobx";
 import { getNameOrder } from "@/core/i18n/nameOrder";
 import { rankMatches } from "@/core/util/search";
+import { RouterSync } from "@/router/RouterSync";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
 /** The best matches. A title may match loosely; anything else has to contain the term. */
@@ -20,6 +21,15 @@ export function matchCandidates(
     candidates,
     term,
     ({ title, subtitle, searchValues }) => ({ names: [title], details: [subtitle, ...searchValues] }),
-    { compare: (a, b) => Number(!a.isFamiliar) - Number(!b.isFamiliar) || compare(a.title, b.title), limit },
+    {
+      compare: (a, b) =>
+        Number(!a.isFamiliar) - Number(!b.isFamiliar) ||
+        compare(a.title, b.title) ||
+        // Every community has its #general.
+        Number(isNearby(b)) - Number(isNearby(a)),
+      limit,
+    },
   );
 }
+
+const isNearby = (item: QuickSwitcherCandidate) => "channel" in item && item.channel.guildId === RouterSync.guildId;

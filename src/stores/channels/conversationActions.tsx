@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
-import { transitionTo } from "@/router/RouterUtils";
+import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { expectDeparture } from "@/stores/selection/departures";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
@@ -19,8 +19,9 @@ import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelA
 
 // What menus and rows do with a private channel: the question before, and the word about how it went.
 
+/** Back mustn't lead to what has gone. */
 function leaveIfOpen(channelId: Id): void {
-  if (RouterSync.channelId === channelId) transitionTo(Routes.ME);
+  if (RouterSync.channelId === channelId) replaceWith(Routes.ME);
 }
 
 function getPinToasts(channel: ChannelRecord, isSheet: boolean): [done: string, failed: string] {
