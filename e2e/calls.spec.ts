@@ -10,7 +10,7 @@ import {
   openDevices,
   openVoiceWorld,
 } from "./hearing.ts";
-import { ask, openAs, openConversation, openWorld } from "./people.ts";
+import { ask, openAs, openConversation, openPair, openWorld } from "./people.ts";
 
 const controls = (page: Page) => page.getByRole("toolbar", { name: "Call controls" });
 const press = (page: Page, name: string) => controls(page).getByRole("button", { name, exact: true }).click();
@@ -75,11 +75,7 @@ test("a call rings on every device, names the caller, and stops everywhere when 
 
 for (const opened of ["the inbox", "a menu"])
   test(`one press answers a call over ${opened}`, async ({ page, browser }) => {
-    const [ada, ben] = (await openWorld(page)).accounts;
-    const dm = await openConversation(page, ben, ada);
-    const own = await (await browser.newContext()).newPage();
-    await openAs(own, ada, "/channels/@me");
-    await openAs(page, ben, `/channels/@me/${dm}`);
+    const { own } = await openPair(page, browser, { path: "/channels/@me" });
     const menu = own.getByRole("menu");
     if (opened === "the inbox") await own.getByRole("button", { name: "Inbox" }).click();
     else await own.getByRole("link", { name: "World" }).click({ button: "right" });
@@ -100,12 +96,8 @@ test("a call is seen and pressed away over whatever covers its conversation, and
   page,
   browser,
 }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ada, ben);
+  const { own, ada, dm } = await openPair(page, browser);
   await ask(page, ada, "POST", `/channels/${dm}/messages`, { content: "Ring me" });
-  const own = await (await browser.newContext()).newPage();
-  await openAs(own, ada, `/channels/@me/${dm}`);
-  await openAs(page, ben, `/channels/@me/${dm}`);
   const call = () => page.getByRole("button", { name: "Start Voice Call" }).click();
   const card = own.getByRole("alertdialog", { name: "Incoming call" });
   await own.getByRole("textbox", { name: /^Message / }).click();
@@ -132,13 +124,9 @@ test("a call is seen and pressed away over whatever covers its conversation, and
 });
 
 test("F leads back to the video that a call has taken off the whole screen", async ({ page, browser }) => {
-  const { accounts, guild_id, channel_id } = await openWorld(page);
-  const [ada, ben] = accounts;
-  const dm = await openConversation(page, ben, ada);
+  const { own, guild_id, channel_id } = await openPair(page, browser);
   await page.request.post("/api/test/media", { data: { channel_id } });
-  const own = await (await browser.newContext()).newPage();
-  await openAs(own, ada, `/channels/${guild_id}/${channel_id}`);
-  await openAs(page, ben, `/channels/@me/${dm}`);
+  await own.goto(`/channels/${guild_id}/${channel_id}`);
   const isFull = () => own.evaluate(() => document.fullscreenElement !== null);
   await own.getByRole("button", { name: "Play video" }).last().click();
   await own.getByRole("button", { name: "Enter fullscreen" }).click();
@@ -167,14 +155,10 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   page,
   browser,
 }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ben, ada);
-  const phone = await (await browser.newContext(devices["Pixel 7 landscape"])).newPage();
-  await openAs(phone, ada, "/channels/@me");
+  const { own: phone } = await openPair(page, browser, { ...devices["Pixel 7 landscape"], path: "/channels/@me" });
   await phone.getByRole("button", { name: "Add Friends" }).tap();
   await expect(phone.getByRole("dialog", { name: "Add Friend" })).toBeVisible();
 
-  await openAs(page, ben, `/channels/@me/${dm}`);
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   const accept = phone.getByRole("button", { name: "Accept" });
   await expect(accept).toBeVisible();
@@ -199,12 +183,7 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   page,
   browser,
 }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ada, ben);
-  await ask(page, ada, "POST", `/channels/${dm}/messages`, { content: "Ring me" });
-  const phone = await (await browser.newContext(devices["Pixel 7"])).newPage();
-  await openAs(phone, ada, `/channels/@me/${dm}`);
-  await openAs(page, ben, `/channels/@me/${dm}`);
+  const { own: phone } = await openPair(page, browser, devices["Pixel 7"]);
   const sheet = phone.getByRole("dialog", { name: "Ben" });
   await phone.getByRole("button", { name: "Emojis" }).tap();
   await page.getByRole("button", { name: "Start Voice Call" }).click();
@@ -225,11 +204,7 @@ test("on a phone, the open conversation's call rings over another sheet, but not
 });
 
 test("on a phone, a call says whether anybody hears it", async ({ page, browser }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ada, ben);
-  const phone = await (await browser.newContext(devices["Pixel 7"])).newPage();
-  await openAs(phone, ada, `/channels/@me/${dm}`);
-  await openAs(page, ben, "/channels/@me");
+  const { own: phone } = await openPair(page, browser, devices["Pixel 7"]);
   const strip = phone.locator("[data-ringing]");
   await phone.getByRole("button", { name: "Start Voice Call" }).tap();
   await expect(strip.getByRole("button", { name: "View call" })).toBeVisible();

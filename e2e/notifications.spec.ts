@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import { getLaunchOptions } from "../scripts/browser.mjs";
-import { ask, fillLogin, openAs, openConversation, openWorld } from "./people.ts";
+import { ask, fillLogin, openAs, openPair, openWorld } from "./people.ts";
 
 test.use({ launchOptions: getLaunchOptions({ isFull: true }), permissions: ["notifications"] });
 
@@ -106,19 +106,13 @@ test("a call notifies also whoever left its conversation open in the background,
   page,
   browser,
 }) => {
-  const [ada, ben] = (await openWorld(page)).accounts;
-  const dm = await openConversation(page, ada, ben);
-  await ask(page, ada, "POST", `/channels/${dm}/messages`, { content: "Ring me" });
-  const path = `/channels/@me/${dm}`;
-  await openAs(page, ada, path);
-  const bens = await (await browser.newContext()).newPage();
-  await openAs(bens, ben, path);
+  const { own } = await openPair(page, browser);
   await page.evaluate(() => void dispatchEvent(new Event("blur")));
-  await bens.getByRole("button", { name: "Start Voice Call" }).click();
-  await expect.poll(() => getShown(page)).toContain("Ben is calling");
+  await own.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect.poll(() => getShown(page)).toContain("Ada is calling");
   await page.evaluate(() => void dispatchEvent(new Event("focus")));
-  await expect.poll(() => getShown(page)).not.toContain("Ben is calling");
-  await bens.context().close();
+  await expect.poll(() => getShown(page)).not.toContain("Ada is calling");
+  await own.context().close();
 });
 
 test("logging out closes that account's notifications, and no other's", async ({ page }) => {

@@ -39,7 +39,6 @@ export const SudoPromptStore = new (class SudoPromptStore {
       () => storageAccount.get(),
       () => this.reset(),
     );
-    HttpClient.setSudoHandler((order) => this.requestVerification(order));
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
     HttpClient.setSudoTokenListener((token) => this.handleAccepted(token));
   }

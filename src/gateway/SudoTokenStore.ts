@@ -9,7 +9,7 @@ export const SudoTokenStore = new (class SudoTokenStore {
   private expiresAt = 0;
 
   constructor() {
-    // Whoever is asked before the rest has loaded waits for it.
+    // Loaded after the messages. A request that needs the questions sooner waits for them.
     HttpClient.setSudoHandler(async (order) =>
       (await import("./SudoPromptStore")).SudoPromptStore.requestVerification(order),
     );

@@ -25,6 +25,8 @@ test("a guarded request waits for a proof, tells when it was wrong, and goes on 
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: "guess" });
   await when(() => SudoPromptStore.error !== null);
+  // Whoever types again does it later than at once.
+  await new Promise((resolve) => setTimeout(resolve));
   expect(SudoPromptStore.error).toMatchObject({ body: refusal.body });
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(true);
 

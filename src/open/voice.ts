@@ -14,5 +14,4 @@ export const openScreenShareSettings = modal(() => import("@/features/voice/shar
 export const openInputMonitoringPrompt = modal(() => import("@/features/voice/settings/InputMonitoringPrompt"), {
   key: "input-monitoring",
 });
-export const CALL_SHEET = "call-sheet";
-export const openCallSheet = sheet(() => import("@/features/voice/strip/CallSheet"), { key: CALL_SHEET });
+export const openCallSheet = sheet(() => import("@/features/voice/strip/CallSheet"), { key: "call-sheet" });

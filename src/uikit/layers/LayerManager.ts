@@ -17,6 +17,8 @@ export interface Layer {
   when?: () => boolean;
   /** Makes everything below it inert. */
   isModal?: boolean;
+  /** It is about a call, and shows its buttons itself. */
+  isCall?: boolean;
   /** Where the focus goes afterwards: the first of them that is still on the page. */
   returnTo?: readonly HTMLElement[];
   close: () => void;
@@ -49,6 +51,11 @@ export const LayerManager = new (class LayerManager {
   /** Whether a dialog or sheet hides what the page shows. Menus and popouts leave it readable. */
   get isPageCovered(): boolean {
     return this.hasType("modal") || this.hasType("sheet");
+  }
+
+  /** Whether anything may lie over the buttons of the open conversation's call. */
+  get isCallCovered(): boolean {
+    return this.layers.some(({ element, isCall }) => element && !isCall);
   }
 
   hasType(type: Layer["type"]): boolean {

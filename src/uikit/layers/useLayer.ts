@@ -7,7 +7,7 @@ import { leaveFullscreenFor } from "./leaveFullscreenFor";
 import { swallowSecondClick } from "./swallowSecondClick";
 import { findTabbable } from "./tabbable";
 
-interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
+interface LayerOptions extends Pick<Layer, "type" | "isModal" | "isCall"> {
   onClose: () => void;
   /** The initial focus instead of the surface: an element, or the first tab stop. */
   initialFocus?: RefObject<HTMLElement | null> | "first";
@@ -20,7 +20,7 @@ interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
 /** Registers the surface as a layer while it is shown: Escape closes it, and the focus moves in and is restored. */
 export function useLayer(
   surface: RefObject<HTMLElement | null>,
-  { type, isModal, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
+  { type, isModal, isCall, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
 ): void {
   const isPresent = useIsPresent();
   const close = useEffectEvent(onClose);
@@ -36,7 +36,7 @@ export function useLayer(
     if (!isPresent || !element) return;
     const { returnTo } = before;
     leaveFullscreenFor(element);
-    const remove = LayerManager.addLayer({ type, isModal, returnTo, element, close: () => close() });
+    const remove = LayerManager.addLayer({ type, isModal, isCall, returnTo, element, close: () => close() });
     if (takesFocus && !element.contains(document.activeElement)) {
       const first = initialFocus === "first" ? findTabbable(element)[0] : initialFocus?.current;
       (first ?? element).focus({ preventScroll: true });
@@ -60,5 +60,5 @@ export function useLayer(
       target.focus({ preventScroll: true });
       if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
     };
-  }, [surface, type, isModal, isPresent, before, initialFocus, takesFocus, returnFocus]);
+  }, [surface, type, isModal, isCall, isPresent, before, initialFocus, takesFocus, returnFocus]);
 }

@@ -52,9 +52,11 @@ async function tellUnanswered(channelId: Id): Promise<void> {
   // An answer ends the ring, too, just before its voice state arrives.
   await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
   if (hasLeft() || isRinging() || !isAlone(channelId)) return;
-  const notice = ToastStore.createToast({ type: "info", children: t`Nobody answered.`, timeout: 5000 });
-  await when(isRinging);
-  ToastStore.destroyToast(notice);
+  const timeout = 5000;
+  const notice = ToastStore.createToast({ type: "info", children: t`Nobody answered.`, timeout });
+  // The next ring contradicts it.
+  const forget = when(isRinging, () => ToastStore.destroyToast(notice));
+  setTimeout(forget, timeout);
 }
 
 /** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */

@@ -5,13 +5,10 @@ import { isMobilePlatform } from "@/core/shell/platformFlags";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
-import { CALL_SHEET } from "@/open/voice";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { Presence } from "@/uikit/layout/Presence";
-import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
-import { ModalStore } from "@/uikit/modals/ModalStore";
-import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { mockCall } from "@/voice/calls/mockCall";
 import { SoundStore } from "@/voice/sounds/SoundStore";
@@ -32,14 +29,13 @@ function useCardChannelIds(): Id[] {
   const [seen] = useState(() => new Set<Id>());
   const ringing = getRingingChannelIds();
   const openId = SelectedChannelStore.currentChannelId;
-  const hasDialog = ModalStore.modals.some(({ key }) => key !== CALL_SHEET);
-  const isCovered = hasDialog || ContextMenuStore.contextMenu !== null || PopoutStore.popouts.length > 0;
+  const isCovered = LayerManager.isCallCovered;
   useEffect(() => {
     for (const id of seen) if (!ringing.includes(id)) seen.delete(id);
     if (openId && !isCovered && ringing.includes(openId)) seen.add(openId);
   });
   // A card lies above later dialogs, too. A phone's sheet would lie below them.
-  const isAlwaysShown = hasDialog && !isSheet();
+  const isAlwaysShown = LayerManager.hasType("modal") && !isSheet();
   return ringing.filter((id) => id !== openId || isAlwaysShown || (isCovered && !seen.has(id)));
 }
 

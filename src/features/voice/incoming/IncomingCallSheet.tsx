@@ -29,6 +29,7 @@ export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }
       snapPoints={[0, 0.6, 0.9, 1]}
       initialSnap={1}
       surface="primary"
+      isCall
       onClose={() => isNoticed(performance.now()) && ignoreCall(channel.id)}
     >
       <div onClickCapture={(event) => isNoticed(event.timeStamp) || event.stopPropagation()}>

@@ -45,6 +45,7 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
       initialSnap={variant === "inCall" && isFull ? 3 : 2}
       surface="primary"
+      isCall
       disablePadding
     >
       <div className={styles.sheet}>
