@@ -217,6 +217,17 @@ test("on a phone, a call says whether anybody hears it", async ({ page, browser 
   await expect(phone.getByRole("region", { name: "Voice Connection" })).toContainText("1 participant in call");
 });
 
+test("a caller hears that nobody answered, until it rings anew", async ({ page, browser }) => {
+  const { own, ada, ben, dm } = await openPair(page, browser);
+  await own.getByRole("button", { name: "Start Voice Call" }).click();
+  await page.getByRole("button", { name: "Ignore" }).click();
+  const notice = own.getByText("Nobody answered.");
+  await expect(notice).toBeVisible();
+  await ask(own, ada, "POST", `/channels/${dm}/call/ring`, { recipients: [ben.user_id] });
+  // Sooner than it would go by itself.
+  await expect(notice).toHaveCount(0, { timeout: 2000 });
+});
+
 test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {
   await page.setViewportSize({ width: 500, height: 800 });
   const [ada, ben] = (await openWorld(page)).accounts;
