@@ -368,6 +368,11 @@ test("a watched screen share doesn't restart when somebody joins or its quality 
   expect(await readStream()).toBe(stream);
   await expectVideo(ben);
 
+  // Whoever loses the connection for a moment goes on watching.
+  await page.request.post(`/api/test/voice/${accounts[1].user_id}/drop`, { data: { for_good: true } });
+  await expect.poll(readStream).not.toBe(stream);
+  await expectVideo(ben);
+
   await press(ada, "Stop Sharing");
   await expect(tile(ben, "Ada's screen")).toBeHidden();
   expect(await openDevices(ada)).toEqual(["audio"]);

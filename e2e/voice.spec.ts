@@ -532,6 +532,39 @@ for (const [name, words] of [
   });
 }
 
+test("a microphone that is allowed for something else stays closed to the call until its owner unmutes", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const refuseOnce = (own: Page) =>
+    own.addInitScript(() => {
+      const { mediaDevices } = navigator;
+      const capture = mediaDevices.getUserMedia.bind(mediaDevices);
+      mediaDevices.getUserMedia = () => {
+        mediaDevices.getUserMedia = capture;
+        return Promise.reject(new DOMException("", "NotAllowedError"));
+      };
+    });
+  const [ada, ben] = await Promise.all([open(accounts[0], {}, refuseOnce), open(accounts[1], MUTED)]);
+  await join(ben);
+  await clickChannel(ada);
+  await ada.getByRole("button", { name: "Understood" }).click();
+  await ada.keyboard.press("Control+,");
+  await ada.getByRole("tab", { name: "Audio & Video" }).click();
+  await ada.getByRole("button", { name: "Start Mic Test" }).click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  await ada.keyboard.press("Escape");
+  await expectSilence(ben);
+  // Nor does a new room open it.
+  await page.request.post(`/api/test/voice/${accounts[0].user_id}/drop`, { data: { for_good: true } });
+  await expect(panel(ada)).toContainText("Connecting");
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expectSilence(ben);
+  await button(ada, "Unmute").click();
+  await expectSound(ben);
+});
+
 test("blocked playback asks for a click", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const block = (own: Page) =>

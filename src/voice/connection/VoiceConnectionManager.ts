@@ -127,6 +127,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.hasLostScreen = false;
     this.hasLostCamera = false;
     VoiceConnectionStore.reset();
+    LocalVoiceStateStore.resetCall();
     LocalVideoDisableStore.reset();
     CallLayoutStore.reset();
     if (connectionId && reason !== "server") this.leave(guildId, connectionId);
@@ -179,6 +180,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       for (const flag of ["self_mute", "self_deaf"] as const)
         if (state[flag] && !LocalVoiceStateStore.flags[flag]) setOwnFlag(flag, true);
       this.endAttempt();
+      LocalVoiceStateStore.updateViewerStreamKey(null);
       const isPageOpen = RouterSync.channelId === VoiceConnectionStore.channelId;
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
       this.awaitServer();

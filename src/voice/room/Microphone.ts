@@ -2,7 +2,7 @@ import { EngineEvent, LocalAudioTrack, type Room, RoomEvent, Track } from "livek
 import { reaction } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { type Capture, isPermissionError, reportCaptureFailure } from "../devices/capture";
+import { type Capture, reportCaptureFailure } from "../devices/capture";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { getMicrophoneOptions, openMicrophone } from "../devices/openMicrophone";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -12,8 +12,7 @@ import { createQueue, followMute, publishTrack, safeUnpublishTrack } from "./pub
 /** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
 function isNeeded(): boolean {
   const { hasUserSetMute, selfDeaf, hasMicrophoneFailed, isGuildMuted, canSpeak } = LocalVoiceStateStore;
-  const isOff = hasUserSetMute || selfDeaf || hasMicrophoneFailed || isGuildMuted || !canSpeak;
-  return !isOff && !MediaPermissionStore.isExplicitlyDenied("microphone");
+  return !(hasUserSetMute || selfDeaf || hasMicrophoneFailed || isGuildMuted || !canSpeak);
 }
 
 interface OpenMicrophone {
@@ -42,6 +41,12 @@ export class Microphone {
 
   start(): void {
     const { closed: signal } = this;
+    // Allowed later, and maybe for something else, it opens only for those who unmute.
+    reaction(
+      () => MediaPermissionStore.isExplicitlyDenied("microphone"),
+      (isDenied) => isDenied && LocalVoiceStateStore.setMicrophoneFailed(true),
+      { fireImmediately: true, signal },
+    );
     reaction(
       () => [isNeeded(), getMicrophoneOptions()],
       () => void this.update(),
@@ -81,7 +86,7 @@ export class Microphone {
       } catch (error) {
         await this.release();
         if (this.closed.aborted) return;
-        if (!isPermissionError(error)) LocalVoiceStateStore.setMicrophoneFailed(true);
+        LocalVoiceStateStore.setMicrophoneFailed(true);
         reportCaptureFailure("microphone", error);
       }
     });

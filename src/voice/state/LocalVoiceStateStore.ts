@@ -22,9 +22,9 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @observable accessor selfDeaf = false;
   @observable accessor selfVideo = false;
   @observable accessor selfStream = false;
-  /** The one screen share being watched. */
+  /** The one screen share being watched. Like a failed microphone, it outlasts a lost room. */
   @observable accessor viewerStreamKey: string | null = null;
-  /** The device is missing or busy. Lasts until the next attempt to unmute or join. */
+  /** The device is missing, busy or refused. Lasts until the user unmutes or leaves. */
   @observable accessor hasMicrophoneFailed = false;
   /** The media server has muted the track. Lasts until it or the user unmutes. */
   @observable accessor isMutedByMediaServer = false;
@@ -113,8 +113,12 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @action resetMedia(): void {
     this.selfVideo = false;
     this.selfStream = false;
-    this.viewerStreamKey = null;
     this.isMutedByMediaServer = false;
+  }
+
+  /** What ends with the call. */
+  @action resetCall(): void {
+    this.viewerStreamKey = null;
     this.hasMicrophoneFailed = false;
   }
 })();

@@ -11,8 +11,10 @@ export function findDropRefusal(
   target: ChannelRecord,
 ): string | undefined {
   if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
-  // An empty category has no other row to drop it on.
-  if (target.isGuildCategory() && dragged.parentId && channels.some(({ parentId }) => parentId === target.id)) {
+  const isTaker = (channel: ChannelRecord) =>
+    channel.parentId === target.id && !findDropRefusal(channels, dragged, channel);
+  // The heading of a category takes what none of its rows would.
+  if (target.isGuildCategory() && dragged.parentId && channels.some(isTaker)) {
     return t`Drop it among that category's channels, or move it out of its own category first.`;
   }
   if (target.isGuildVoice() && !dragged.isGuildVoice()) return t`Text channels stay above voice channels.`;
@@ -37,8 +39,9 @@ export function computeChannelMove(
 
   let position = id === TOP_ZONE ? 0 : others.length;
   if (target && !isInside) position = others.indexOf(target) + Number(side === "after");
-  if (newParentId && dragged.isGuildVoice()) {
-    position = Math.max(position, others.findLastIndex((channel) => !channel.isGuildVoice()) + 1);
+  if (newParentId) {
+    const voiceStart = others.findLastIndex((channel) => !channel.isGuildVoice()) + 1;
+    position = dragged.isGuildVoice() ? Math.max(position, voiceStart) : Math.min(position, voiceStart);
   }
   if (siblings.indexOf(dragged) === position) return undefined;
   return { channelId: dragged.id, newParentId, precedingSiblingId: others[position - 1]?.id ?? null, position };

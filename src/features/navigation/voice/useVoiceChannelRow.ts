@@ -3,7 +3,9 @@ import { type MouseEvent, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openVoiceLobby } from "@/open/navigation";
+import { RouterSync } from "@/router/RouterSync";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getJoiningBarrier } from "@/stores/channels/getJoiningBarrier";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -34,8 +36,11 @@ export function useVoiceChannelRow(channel: ChannelRecord) {
     if (event.ctrlKey || event.metaKey) return;
     if (refusal) ToastStore.error(refusal);
     else if (MobileLayoutStore.enabled) void openVoiceLobby({ channelId: channel.id });
-    else if (isJoining) void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id);
-    else return;
+    else if (isJoining) {
+      void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id);
+      // The page of another voice channel would go on offering that one.
+      if (ChannelStore.getChannel(RouterSync.channelId)?.isGuildVoice()) return;
+    } else return;
     event.preventDefault();
   }
 
