@@ -419,6 +419,19 @@ test("a small phone's keyboard leaves the newest message in view during a call, 
   await expect.poll(() => page.getByRole("article").getByText("I'm late").evaluate(isSeen)).toBe(true);
 });
 
+test("a finger that lands on an emoji in the message field doesn't break it", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const { finger } = await openPhone(page, `/channels/@me/${await openConversation(page, ada, ben)}`, ada);
+  const field = page.getByRole("textbox", { name: /^Message/ });
+  await finger.tap(field);
+  await page.keyboard.type("See you :smiley: ");
+  // Quicker, it would be a double tap, which selects a word.
+  await page.waitForTimeout(500);
+  await finger.tap(field, 0.4);
+  await page.keyboard.type("!");
+  await expect(field).toHaveValue(/^See you !?:smiley:!? $/);
+});
+
 test("on an enlarged page, the message field has a line to itself, and the buttons stay in reach", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   await page.setViewportSize({ width: 195, height: 422 });

@@ -62,6 +62,22 @@ it("undoing brings a mention back as one, also when several keys deleted it", ()
   expect(editor.markup).toBe("hi <@1>");
 });
 
+it.each([
+  ["a tap on its first half", 5, 0, 3],
+  ["a tap on its second half", 9, 0, 12],
+  ["a tap on a built-in emoji", 15, 0, 13],
+  ["a tap on no emoji", 26, 0, 26],
+  // The browser takes the last step itself.
+  ["the left arrow from its end", 12, -1, 4],
+  ["the right arrow from its start", 3, 1, 11],
+  ["the right arrow before it", 1, 1, 1],
+])("keeps a mention whole after %s", (_, caret, step, expected) => {
+  const editor = new Editor("hi <@1> :smiley: :nothing:");
+  editor.setSelection(caret);
+  editor.keepWhole(step);
+  expect(editor.selectionStart).toBe(expected);
+});
+
 it("keeps later mentions when one is put in before them, and copies only whole ones as markup", () => {
   const editor = new Editor("<@1> bye", "9");
   editor.replace(0, 0, "<@1> <#2> ");
