@@ -556,7 +556,9 @@ test("a microphone that is allowed for something else stays closed to the call u
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
   await ada.keyboard.press("Escape");
   await expectSilence(ben);
-  // Nor does a new room open it.
+  // Nor does another channel or a new room open it.
+  await join(ada, "Porch");
+  await join(ada, "Lounge");
   await page.request.post(`/api/test/voice/${accounts[0].user_id}/drop`, { data: { for_good: true } });
   await expect(panel(ada)).toContainText("Connecting");
   await expect(button(ada, "Voice Connected")).toBeVisible();

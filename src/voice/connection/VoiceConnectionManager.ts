@@ -112,7 +112,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** Joins without checks, leaving the present channel. Joins are a second apart: a quicker one waits its turn. */
   @action connect(guildId: Id | null, channelId: Id): void {
+    const { hasMicrophoneFailed } = LocalVoiceStateStore;
     this.disconnect("user");
+    // Who changes channels stays as muted as they have looked.
+    LocalVoiceStateStore.setMicrophoneFailed(hasMicrophoneFailed);
     VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
     const wait = this.lastJoinAt + JOIN_INTERVAL_MS - Date.now();
     if (wait > 0) this.waitFor(wait, () => this.sendVoiceStateConnect());

@@ -45,7 +45,8 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
       (state) => state.user_id === UserStore.currentUserId && !VoiceConnectionManager.hasLeft(state.connection_id),
     );
   const connect = () => {
-    muteOtherCalls(channelId);
+    // Whoever is moved there for being away may be talking on another device.
+    if (channelId !== GuildStore.getGuild(guildId)?.afkChannelId) muteOtherCalls(channelId);
     VoiceConnectionManager.connect(guildId, channelId);
   };
   if (getOtherDevices().length === 0) return void connect();
@@ -95,8 +96,6 @@ function keepMuted(others: readonly VoiceStateRecord[], warning = t`You're muted
 
 /** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
 function muteOtherCalls(channelId: Id): void {
-  // Whoever is moved there for being away may be talking on another device.
-  if (channelId === GuildStore.getGuild(ChannelStore.getChannel(channelId)?.guildId)?.afkChannelId) return;
   const { hasUserSetMute, isMuteImposed, selfDeaf } = LocalVoiceStateStore;
   // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here.
   if ((hasUserSetMute && !isMuteImposed) || selfDeaf) return;

@@ -24,7 +24,7 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @observable accessor selfStream = false;
   /** The one screen share being watched. Like a failed microphone, it outlasts a lost room. */
   @observable accessor viewerStreamKey: string | null = null;
-  /** The device is missing, busy or refused. Lasts until the user unmutes or leaves. */
+  /** The device is missing, busy or refused. Lasts until the user unmutes or hangs up. */
   @observable accessor hasMicrophoneFailed = false;
   /** The media server has muted the track. Lasts until it or the user unmutes. */
   @observable accessor isMutedByMediaServer = false;
