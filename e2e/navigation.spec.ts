@@ -1,5 +1,6 @@
 import AxeBuilder from "@axe-core/playwright";
 import { expect, type Locator, type Page, test } from "@playwright/test";
+import { createFinger } from "./finger.ts";
 import { ask, openAs, openWorld } from "./people.ts";
 
 const row = (page: Page, name: string) => page.locator(`[data-row-name="${name}"]`).first();
@@ -217,6 +218,9 @@ test.describe("on a phone", () => {
     }
     await expect.poll(() => toasts.evaluate((seen) => [...seen].join())).toMatch(/@Ben first,.*@Ben second$/);
     await expect(page.getByText("Mentioned you")).toBeHidden();
+    await ask(page, ada, "POST", `/channels/${newsId}/messages`, { content: `<@${ben.user_id}> third` });
+    await (await createFinger(page)).tap(page.getByText("Mentioned you"));
+    await expect(page.getByRole("article").getByText("third")).toBeInViewport();
   });
 
   test("nothing covers the bottom bar, and the You page has no barriers", async ({ page }) => {

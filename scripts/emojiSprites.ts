@@ -31,6 +31,10 @@ function listSheets() {
   ];
 }
 
+/** Pictures that are all black would vanish in a dark picker: they get a grey that a light one shows as well. */
+const lighten = (picture: string) =>
+  /"#(?!31373D|292F33)[0-9A-F]{3,6}"/i.test(picture) ? picture : picture.replace(/#31373D|#292F33/gi, "#66757F");
+
 async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets>[number], folder: string) {
   const { default: sharp } = await import("sharp");
   const [width, height] = [columns * CELL, Math.ceil(emojis.length / columns) * CELL];
@@ -38,7 +42,7 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
   // One picture for each row: the renderer's cost per call outweighs that per emoji.
   for (let start = 0; start < emojis.length; start += columns) {
     const cells = emojis.slice(start, start + columns).map((emoji, column) =>
-      readFileSync(`${PICTURES}/${codePointKey(emoji)}.svg`, "utf8")
+      lighten(readFileSync(`${PICTURES}/${codePointKey(emoji)}.svg`, "utf8"))
         .replace(/<\?xml.*?\?>/, "")
         .replace(/( id="|url\(#|href="#)/g, `$1c${column}`)
         .replace(/<svg[^>]*?(viewBox="[^"]*")[^>]*>/, `<svg $1 x="${column * CELL}" width="${CELL}" height="${CELL}">`),

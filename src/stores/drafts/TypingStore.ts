@@ -3,6 +3,7 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 const EXPIRY = 10_000;
 
@@ -24,8 +25,11 @@ export const TypingStore = new (class TypingStore {
     return this.getTypists(channelId).map(({ userId }) => userId);
   }
 
+  /** Nobody sees somebody type whom they have blocked. */
   isTyping(channelId: Id, userId: Id): boolean {
-    return this.getTypists(channelId).some((typist) => typist.userId === userId);
+    return (
+      this.getTypists(channelId).some((typist) => typist.userId === userId) && !RelationshipStore.isBlocked(userId)
+    );
   }
 
   getCount(channelId: Id): number {

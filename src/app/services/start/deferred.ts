@@ -4,6 +4,7 @@ import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import "@/core/settings/StatusExpiryService";
 import "@/gateway/SudoPromptStore";
+import "@/uikit/styles/blackEmoji.css";
 import "@/uikit/styles/forcedColors.css";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getEmojiByName } from "@/stores/expressions/unicodeEmoji";
 import { aChannel, actAs, aGuild, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -76,6 +77,18 @@ it.each([
   editor.setSelection(caret);
   editor.keepWhole(step);
   expect(editor.selectionStart).toBe(expected);
+});
+
+it.each([
+  ["hi there", 2, "hi :tada: there", 10],
+  ["hi there", 3, "hi :tada: there", 10],
+  ["hi", 2, "hi :tada: ", 10],
+  ["", 0, ":tada: ", 7],
+])("puts an emoji into %j at the caret", (before, caret, after, behind) => {
+  const editor = new Editor(before);
+  editor.setSelection(caret);
+  editor.insertEmoji(getEmojiByName("tada")!);
+  expect(editor).toMatchObject({ text: after, selectionStart: behind });
 });
 
 it("keeps later mentions when one is put in before them, and copies only whole ones as markup", () => {

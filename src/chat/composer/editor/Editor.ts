@@ -133,18 +133,23 @@ export class Editor {
   }
 
   insertEmoji(emoji: AnyEmoji): void {
-    this.append(getEmojiMarkdown(emoji));
+    this.insert(getEmojiMarkdown(emoji), this.selectionEnd);
   }
 
   insertMention({ id }: { id: Id }): void {
     this.append(`<@${id}>`);
   }
 
-  /** Adds markup or a link at the end, between blanks, and focuses the field. */
   append(markup: string): void {
+    this.insert(markup, this.text.length);
+  }
+
+  /** Puts markup or a link between blanks, and focuses the field. */
+  private insert(markup: string, at: number): void {
     const { text } = this;
+    const blank = at === 0 || text[at - 1] === " " ? "" : " ";
     this.focus();
-    this.replace(text.length, text.length, `${text === "" || text.endsWith(" ") ? "" : " "}${markup} `);
+    this.replace(at, at + Number(text[at] === " "), `${blank}${markup} `);
   }
 
   /** Wraps the selection in a markdown marker, or removes the marker where it already stands. */

@@ -7,6 +7,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { getHeaderEnd } from "@/uikit/toasts/getHeaderEnd";
@@ -26,7 +27,7 @@ function describeLocation(channelId: Id): string {
   return guild ? `${guild.name} • ${place}` : place;
 }
 
-/** Announces one mention for a few seconds, or until it is swiped aside. */
+/** Announces one mention for a few seconds, or until it is swiped aside or opened. */
 export const MobileMentionToast = observer(function MobileMentionToast({ message }: { message: MessageRecord }) {
   const { id } = message;
   const startX = useRef<number>(undefined);
@@ -49,7 +50,14 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
     setOffset(0);
   }
 
+  function open() {
+    MentionToastQueue.dequeue(id);
+    jumpToMessage(message.channelId, id);
+  }
+
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for fingers; the list of mentions is there for all
+    // biome-ignore lint/a11y/useKeyWithClickEvents: see above
     <div
       className={styles.toast}
       style={
@@ -61,6 +69,7 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
       onPointerDown={startSwipe}
       onPointerMove={({ clientX }) => startX.current !== undefined && setOffset(clientX - startX.current)}
       onLostPointerCapture={endSwipe}
+      onClick={open}
     >
       <div className={styles.header}>
         <bdi className={styles.author}>{resolveDisplayName(message.author, null, message.channelId)}</bdi>

@@ -6,7 +6,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { isDoNotDisturb } from "@/stores/notifications/attention";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
 import {
@@ -24,7 +23,7 @@ import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { answerCall } from "./answerCall";
-import { ringsAloud } from "./ringsAloud";
+import { mustNotDisturb, ringsAloud } from "./ringsAloud";
 
 interface CallNotice {
   title: string;
@@ -130,7 +129,7 @@ export function followCallNotifications(): () => void {
       notified.delete(id);
       void shown.then((withdraw) => withdraw());
     }
-    if (!isNativeMobile() && (!NotificationStore.browserNotificationsEnabled || isDoNotDisturb())) return;
+    if (mustNotDisturb() || !(isNativeMobile() || NotificationStore.browserNotificationsEnabled)) return;
     for (const id of ids) if (!notified.has(id)) notified.set(id, notifyIncoming(id));
   }
   // In order, so that a slow start can't outlive the call's end.

@@ -1,6 +1,7 @@
 import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
+import { StatusType } from "@/core/api/constants";
 import { Reach } from "@/core/settings/privacyFlags";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
@@ -21,6 +22,11 @@ test("only a friend's call rings aloud, until all calls are silenced", async () 
   await caller.request("POST", `/users/@me/relationships/${me.id}`, {});
   await me.request("PUT", `/users/@me/relationships/${caller.id}`, {});
   await when(() => RelationshipStore.isFriend(caller.id));
+  expect(ringsAloud(id)).toBe(true);
+
+  await UserSettingsStore.saveSettings({ status: StatusType.DND });
+  expect(ringsAloud(id)).toBe(false);
+  await UserSettingsStore.saveSettings({ status: StatusType.ONLINE });
   expect(ringsAloud(id)).toBe(true);
 
   await UserSettingsStore.saveSettings({ incomingCallFlags: Reach.FRIENDS_ONLY | Reach.SILENT_CALLS });
