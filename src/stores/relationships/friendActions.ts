@@ -85,8 +85,9 @@ export const confirmRemoveFriend = (user: UserRecord) =>
     onPrimary: () => attempt(deleteRelationship(user.id), () => t`Failed to remove friend. Please try again.`),
   });
 
+/** By their whole name: an impostor may use somebody's display name. */
 export function confirmBlockUser(user: UserRecord) {
-  const question = t`Are you sure you want to block ${{ username: resolveDisplayName(user) }}? They won't be able to message you or send you friend requests.`;
+  const question = t`Are you sure you want to block ${{ username: user.tag }}? They won't be able to message you or send you friend requests.`;
   const isFriend = RelationshipStore.isFriend(user.id);
   return openConfirm({
     title: t`Block User`,
