@@ -68,12 +68,13 @@ it.each([
   ["a tap on its second half", 9, 0, 12],
   ["a tap on a built-in emoji", 15, 0, 13],
   ["a tap on no emoji", 26, 0, 26],
+  ["a tap into code", 36, 0, 36],
   // The browser takes the last step itself.
   ["the left arrow from its end", 12, -1, 4],
   ["the right arrow from its start", 3, 1, 11],
   ["the right arrow before it", 1, 1, 1],
 ])("keeps a mention whole after %s", (_, caret, step, expected) => {
-  const editor = new Editor("hi <@1> :smiley: :nothing:");
+  const editor = new Editor("hi <@1> :smiley: :nothing: a::x::b");
   editor.setSelection(caret);
   editor.keepWhole(step);
   expect(editor.selectionStart).toBe(expected);

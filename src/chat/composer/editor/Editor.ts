@@ -16,7 +16,8 @@ import {
 } from "./segments";
 
 const MAX_EARLIER = 1000;
-const SHORTCODE = /:([^\s:]+(?:::skin-tone-\d)?):/g;
+/** Standing alone: `std::x::y` names no emoji. */
+const SHORTCODE = /(?<![\w:]):([^\s:]+(?:::skin-tone-\d)?):(?![\w:])/g;
 
 /** What stands for a built-in emoji is text like any other. */
 const findEmojis = (text: string) =>
@@ -184,8 +185,8 @@ export class Editor {
   }
 
   /**
-   * The next letter would break a mention or emoji that the caret is in: it goes to the nearer end. An arrow key, which
-   * takes it one step further, leads over the whole of it.
+   * After a press into a mention or emoji, the next letter would break it: the caret goes to the nearer end. An arrow key,
+   * which takes it one step further, leads over the whole of it.
    */
   keepWhole(step = 0): void {
     const { selectionStart: caret, selectionEnd } = this;

@@ -124,8 +124,8 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
     if (isComposing(event.nativeEvent) || rest.readOnly) return;
     readSelection(event);
-    const isPlain = !(event.shiftKey || event.ctrlKey || event.altKey || event.metaKey);
-    editor.keepWhole(isPlain ? STEPS[event.key] : 0);
+    const step = STEPS[event.key];
+    if (step && !(event.shiftKey || event.ctrlKey || event.altKey || event.metaKey)) editor.keepWhole(step);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Tab" && !event.shiftKey && isAwaitingList) {
