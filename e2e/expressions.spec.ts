@@ -51,6 +51,32 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
 });
 
+test("an emoji picked for a correction is undone there", async ({ page }) => {
+  const { getNewest } = await openChannel(page);
+  await field(page).fill("see you at nine");
+  await page.keyboard.press("Enter");
+  await expect(lastRow(page)).toContainText("see you at nine");
+  await page.keyboard.press("ArrowUp");
+  const correction = lastRow(page).getByRole("textbox");
+  await expect(correction).toBeFocused();
+  const button = lastRow(page).getByRole("button", { name: "Emojis" });
+  await button.click();
+  await expect(picker(page)).toBeVisible();
+  await button.click();
+  await expect(picker(page)).toHaveCount(0);
+  await button.click();
+  await expect(picker(page)).toBeVisible();
+  await page.keyboard.type("tada");
+  await page.keyboard.press("Enter");
+  await expect(correction).toHaveValue(/:tada:/);
+  await expect(correction).toBeFocused();
+  await page.keyboard.press("Control+z");
+  await expect(correction).toHaveValue("see you at nine");
+  await page.keyboard.type(" sharp");
+  await page.keyboard.press("Enter");
+  await expect.poll(async () => (await getNewest()).content).toBe("see you at nine sharp");
+});
+
 test("who types as soon as the picker is asked for is searching in it, and not writing on", async ({ page }) => {
   await openChannel(page);
   const arrival = Promise.withResolvers<void>();

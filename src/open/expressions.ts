@@ -13,11 +13,14 @@ async function load() {
 /** For opening it at once. Resolves to nothing if that fails, or isn't wanted any more. */
 export const loadExpressionPicker = async () => loaded ?? (await loadToOpen(load));
 
-/** Opens the emoji picker: a popout beside `target`, or a sheet on phones. */
-export async function openEmojiPicker(target: Element, options: ExpressionPickerOptions): Promise<void> {
+/** Opens the emoji picker: a popout beside `target`, or a sheet on phones. Resolves to what closes it. */
+export async function openEmojiPicker(
+  target: Element,
+  options: ExpressionPickerOptions,
+): Promise<(() => void) | undefined> {
   const picker = await loadExpressionPicker();
-  if (picker && target.isConnected) picker.showExpressionPicker(target, options);
-  else options.onClose?.();
+  if (picker && target.isConnected) return picker.showExpressionPicker(target, options);
+  options.onClose?.();
 }
 
 /** For hover and focus of a button that opens a picker. A failure is reported when it is pressed. */

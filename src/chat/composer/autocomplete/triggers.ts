@@ -29,7 +29,8 @@ const TRIGGERS: readonly (readonly [TriggerType, RegExp])[] = [
   ["commandArg", /^\s*\/(?<command>kick|ban|msg)\s+(?<range>(?<query>\S*))$/],
   ["mention", /^(?<range>@(?<query>\S*))$/],
   ["channel", /^(?<range>#(?<query>\S*))$/],
-  ["emoji", /^(?<range>:(?<query>[\w+-]{2,}))$/],
+  // ":-D" and ":DD" are done, and Enter sends them.
+  ["emoji", /^(?<range>:(?!-\D|([A-Z\d])\2+$)(?<query>[\w+-]{2,}))$/],
   ["meme", /^(?<range>\s*\/saved(?<query>.*))$/],
   ["gif", /^(?<range>\s*\/(?:tenor|gif)(?<query>.*))$/],
   ["sticker", /^(?<range>\s*\/sticker(?<query>.*))$/],

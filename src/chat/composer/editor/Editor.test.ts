@@ -64,20 +64,18 @@ it("undoing brings a mention back as one, also when several keys deleted it", ()
 });
 
 it.each([
-  ["a tap on its first half", 5, 0, 3],
-  ["a tap on its second half", 9, 0, 12],
-  ["a tap on a built-in emoji", 15, 0, 13],
-  ["a tap on no emoji", 26, 0, 26],
-  ["a tap into code", 36, 0, 36],
-  // The browser takes the last step itself.
-  ["the left arrow from its end", 12, -1, 4],
-  ["the right arrow from its start", 3, 1, 11],
-  ["the right arrow before it", 1, 1, 1],
-])("keeps a mention whole after %s", (_, caret, step, expected) => {
+  ["its first half", [5, 5], [3, 3]],
+  ["its second half", [9, 9], [12, 12]],
+  ["its end", [12, 12], [12, 12]],
+  ["a built-in emoji", [15, 15], [13, 13]],
+  ["a word of an emoji, twice", [14, 20], [13, 21]],
+  ["no emoji", [26, 26], [26, 26]],
+  ["code", [36, 36], [36, 36]],
+])("keeps a mention whole after a press on %s", (_, [from, to], [start, end]) => {
   const editor = new Editor("hi <@1> :smiley: :nothing: a::x::b");
-  editor.setSelection(caret);
-  editor.keepWhole(step);
-  expect(editor.selectionStart).toBe(expected);
+  editor.setSelection(from!, to);
+  editor.keepWhole();
+  expect([editor.selectionStart, editor.selectionEnd]).toEqual([start, end]);
 });
 
 it.each([

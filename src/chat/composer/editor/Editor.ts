@@ -185,17 +185,17 @@ export class Editor {
   }
 
   /**
-   * After a press into a mention or emoji, the next letter would break it: the caret goes to the nearer end. An arrow key,
-   * which takes it one step further, leads over the whole of it.
+   * After a press into a mention or emoji, the next letter would break it: the caret goes to the nearer end. A double
+   * click, which selects a word of it, selects the whole.
    */
-  keepWhole(step = 0): void {
-    const { selectionStart: caret, selectionEnd } = this;
-    const inside = caret + step;
+  keepWhole(): void {
+    const { selectionStart: from, selectionEnd: to } = this;
     const wholes = [...this.value.segments, ...findEmojis(this.text)];
-    const whole = wholes.find(({ start, end }) => start < inside && inside < end);
-    if (!whole || caret !== selectionEnd) return;
+    const whole = wholes.find(({ start, end }) => start <= from && to <= end && start < to && from < end);
+    if (!whole) return;
     const { start, end } = whole;
-    this.select(((step || 2 * inside - start - end) < 0 ? start : end) - step);
+    if (from < to) this.select(start, end);
+    else this.select(2 * from < start + end ? start : end);
   }
 
   @action private splice(from: number, to: number, inserted: SegmentedText): void {

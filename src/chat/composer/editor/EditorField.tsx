@@ -30,7 +30,6 @@ const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePop
 export const preloadSuggestions = AutocompletePopup.preload;
 
 const FOCUS_EVENTS = ["focus", "blur"];
-const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
 /** How long Enter and Tab wait for the code of the suggestions, which may never come. */
 const LIST_PATIENCE = 1000;
@@ -124,8 +123,6 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
     if (isComposing(event.nativeEvent) || rest.readOnly) return;
     readSelection(event);
-    const step = STEPS[event.key];
-    if (step && !(event.shiftKey || event.ctrlKey || event.altKey || event.metaKey)) editor.keepWhole(step);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Tab" && !event.shiftKey && isAwaitingList) {

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { openEmojiPicker, preloadExpressionPicker } from "@/open/expressions";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { ExpressionPickerOptions } from "../picker/showExpressionPicker";
@@ -20,6 +20,14 @@ interface EmojiPickerButtonProps extends Omit<ExpressionPickerOptions, "onClose"
 export const EmojiPickerButton = observer(function EmojiPickerButton(props: EmojiPickerButtonProps) {
   const { label: name = t`Select emoji`, disabled, className = styles.button, children, ...options } = props;
   const [isOpen, setIsOpen] = useState(false);
+  const close = useRef<() => void>(undefined);
+
+  async function toggle(target: Element) {
+    if (isOpen) return close.current?.();
+    setIsOpen(true);
+    close.current = await openEmojiPicker(target, { ...options, onClose: () => setIsOpen(false) });
+  }
+
   return (
     <Tooltip text={name}>
       <button
@@ -34,9 +42,7 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         onFocus={preloadExpressionPicker}
         onClick={(event) => {
           event.stopPropagation();
-          if (isOpen) return;
-          setIsOpen(true);
-          void openEmojiPicker(event.currentTarget, { ...options, onClose: () => setIsOpen(false) });
+          void toggle(event.currentTarget);
         }}
       >
         {children || <SmileyIcon size={20} weight="fill" />}

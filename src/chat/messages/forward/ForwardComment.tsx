@@ -1,9 +1,9 @@
 import { useLingui } from "@lingui/react/macro";
 import { useRef } from "react";
 import type { Editor } from "@/chat/composer/editor/Editor";
+import { EditorEmojiButton } from "@/chat/composer/editor/EditorEmojiButton";
 import { EditorField } from "@/chat/composer/editor/EditorField";
 import { MessageCharacterCounter } from "@/chat/composer/editor/MessageCharacterCounter";
-import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import styles from "./ForwardModal.module.css";
 
@@ -29,13 +29,7 @@ export function ForwardComment({ editor, channel, isBusy }: ForwardCommentProps)
         className={styles.field}
       />
       <MessageCharacterCounter editor={editor} />
-      <EmojiPickerButton
-        channelId={channel?.id}
-        position="top-end"
-        disabled={isBusy}
-        returnFocusRef={editor.fieldRef}
-        onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
-      />
+      <EditorEmojiButton editor={editor} channelId={channel?.id} position="top-end" disabled={isBusy} />
     </div>
   );
 }

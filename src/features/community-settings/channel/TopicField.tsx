@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useId, useRef } from "react";
+import { EditorEmojiButton } from "@/chat/composer/editor/EditorEmojiButton";
 import { EditorField } from "@/chat/composer/editor/EditorField";
 import { useFieldEditor } from "@/chat/composer/editor/useFieldEditor";
-import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { errorIdOf, FieldSet, getFrameClass } from "@/uikit/inputs/FieldSet";
 import { classes } from "@/uikit/styles/classes";
@@ -51,12 +51,7 @@ export const TopicField = observer(function TopicField({ channel, value, error, 
           aria-describedby={error ? errorIdOf(id) : undefined}
           className={styles.text}
         />
-        <EmojiPickerButton
-          label={t`Insert emoji`}
-          channelId={channel.id}
-          returnFocusRef={editor.fieldRef}
-          onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
-        />
+        <EditorEmojiButton editor={editor} label={t`Insert emoji`} channelId={channel.id} />
       </div>
     </FieldSet>
   );

@@ -4,9 +4,9 @@ import { observer } from "mobx-react-lite";
 import { useId, useRef } from "react";
 import { CharacterCounter } from "@/chat/composer/editor/CharacterCounter";
 import { useEditor } from "@/chat/composer/editor/Editor";
+import { EditorEmojiButton } from "@/chat/composer/editor/EditorEmojiButton";
 import { EditorField } from "@/chat/composer/editor/EditorField";
 import { useFieldEditor } from "@/chat/composer/editor/useFieldEditor";
-import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { Id } from "@/core/wire/common";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { errorIdOf, FieldSet, getFrameClass } from "@/uikit/inputs/FieldSet";
@@ -87,11 +87,7 @@ export const BioEditor = observer(function BioEditor({
           aria-describedby={error ? errorIdOf(id) : undefined}
           className={styles.bioText}
         />
-        <EmojiPickerButton
-          disabled={disabled}
-          returnFocusRef={editor.fieldRef}
-          onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
-        />
+        <EditorEmojiButton editor={editor} disabled={disabled} />
       </div>
     </FieldSet>
   );
