@@ -60,10 +60,15 @@ test("an emoji picked for a correction is undone there", async ({ page }) => {
   const correction = lastRow(page).getByRole("textbox");
   await expect(correction).toBeFocused();
   const button = lastRow(page).getByRole("button", { name: "Emojis" });
-  await button.click();
-  await expect(picker(page)).toBeVisible();
-  await button.click();
-  await expect(picker(page)).toHaveCount(0);
+  for (const close of [() => button.click(), () => page.mouse.click(150, 500)]) {
+    await button.click();
+    await expect(picker(page)).toBeVisible();
+    await close();
+    await expect(picker(page)).toHaveCount(0);
+    await page.keyboard.type("!");
+    await expect(correction).toHaveValue("see you at nine!");
+    await page.keyboard.press("Backspace");
+  }
   await button.click();
   await expect(picker(page)).toBeVisible();
   await page.keyboard.type("tada");

@@ -3,6 +3,7 @@ import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef, useState } from "react";
 import { openEmojiPicker, preloadExpressionPicker } from "@/open/expressions";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { ExpressionPickerOptions } from "../picker/showExpressionPicker";
 import styles from "./EmojiPickerButton.module.css";
@@ -40,6 +41,7 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         className={className}
         onPointerEnter={preloadExpressionPicker}
         onFocus={preloadExpressionPicker}
+        onMouseDown={keepFieldFocus}
         onClick={(event) => {
           event.stopPropagation();
           void toggle(event.currentTarget);
