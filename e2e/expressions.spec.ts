@@ -62,7 +62,7 @@ test("an emoji picked for a correction is undone there", async ({ page }) => {
   const button = lastRow(page).getByRole("button", { name: "Emojis" });
   for (const close of [() => button.click(), () => page.mouse.click(150, 500)]) {
     await button.click();
-    await expect(picker(page)).toBeVisible();
+    await picker(page).getByRole("button", { name: "Activities" }).click();
     await close();
     await expect(picker(page)).toHaveCount(0);
     await page.keyboard.type("!");

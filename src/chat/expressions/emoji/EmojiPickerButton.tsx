@@ -41,7 +41,8 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         className={className}
         onPointerEnter={preloadExpressionPicker}
         onFocus={preloadExpressionPicker}
-        onMouseDown={keepFieldFocus}
+        // The press that closes it leaves the focus inside, from where it goes back to the field.
+        onMouseDown={(event) => (isOpen ? event.preventDefault() : keepFieldFocus(event))}
         onClick={(event) => {
           event.stopPropagation();
           void toggle(event.currentTarget);
