@@ -107,6 +107,7 @@ test("a call notifies also whoever left its conversation open in the background,
   browser,
 }) => {
   const { own } = await openPair(page, browser);
+  await getShown(page);
   await page.evaluate(() => void dispatchEvent(new Event("blur")));
   await own.getByRole("button", { name: "Start Voice Call" }).click();
   await expect.poll(() => getShown(page)).toContain("Ada is calling");
