@@ -428,6 +428,16 @@ test("keys and files straight after a switch go to the new channel, and the draf
   expect(await posted()).toEqual([]);
 });
 
+test("a press beside the text moves no caret, and writes over nothing that was selected", async ({ page }) => {
+  await openChannel(page);
+  await page.keyboard.type("hello world");
+  for (const key of [...Array(6).fill("ArrowLeft"), "Shift+ArrowLeft"]) await page.keyboard.press(key);
+  await page.getByRole("region", { name: "Messages" }).click();
+  await expect(field(page)).not.toBeFocused();
+  await page.keyboard.type(", my");
+  await expect(field(page)).toHaveValue("hello, my world");
+});
+
 test("undoing brings no text from the channel before, and a draft comes back to a field that was left empty", async ({
   page,
 }) => {

@@ -26,6 +26,12 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
   }, [channelId]);
   useEffect(() => {
     if (disabled) return;
+    /** One writes on at the caret. What was selected shows no longer, and must not be written over. */
+    function takeFocus(): boolean {
+      const hasTaken = TextareaFocusGuard.safeFocus(editor.field);
+      if (hasTaken) editor.select(editor.selectionEnd);
+      return hasTaken;
+    }
     function handleKeyDown(event: KeyboardEvent) {
       const target = event.target as Element;
       if (target === editor.field || event.defaultPrevented || !isWriting(event)) return;
@@ -33,13 +39,13 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       const isCommand = KeyboardModeStore.keyboardModeEnabled && !isInField && target.closest("[data-message-id]");
       const isPress = event.key === " " && !isInField && target !== document.body;
       // The browser writes the key where the focus is by then.
-      if (!isCommand && !isPress && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
+      if (!isCommand && !isPress) takeFocus();
     }
     // From the browser's menu there is no key.
     function handlePaste(event: ClipboardEvent) {
       const text = event.clipboardData?.getData("text/plain");
       if (!text || event.defaultPrevented || document.activeElement === editor.field) return;
-      if (!TextareaFocusGuard.safeFocus(editor.field)) return;
+      if (!takeFocus()) return;
       event.preventDefault();
       editor.replaceSelection(text.replace(/\r\n?/g, "\n"));
     }
@@ -68,9 +74,8 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       const isOnJumpTarget =
         KeyboardModeStore.keyboardModeEnabled && activeElement?.matches(`article[data-channel-id="${channelId}"]`);
       if (activeElement === editor.field) handleFocus();
-      else if (!isOnJumpTarget && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
-      // Another field has the focus, and gets the keys from now on.
-      else takeTyped();
+      // Another field may have the focus, and gets the keys from now on.
+      else if (isOnJumpTarget || !takeFocus()) takeTyped();
     });
     return () => {
       window.removeEventListener("focusin", handleFocus);
