@@ -263,7 +263,10 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   await deny("0");
   await expectSound(ada);
 
+  await clickChannel(ben, "Lounge");
+  await expect(ben).toHaveURL(new RegExp(lounge));
   await moderate({ channel_id: porch });
+  await expect(ben).toHaveURL(new RegExp(porch));
   await expect(panel(ben).getByRole("link")).toContainText("Porch");
   await expect(ben.getByText("Moved to channel Porch.")).toBeVisible();
   await expectSilence(ada);

@@ -58,6 +58,13 @@ async function tellMutedElsewhere(): Promise<void> {
   if (isMuted()) tell(5000);
 }
 
+/** The page of a voice channel that was left for another one would offer to join it again. */
+function openNextPage(joinedId: Id | null, leftId: Id | null): void {
+  const joined = ChannelStore.getChannel(joinedId);
+  const left = ChannelStore.getChannel(leftId);
+  if (joined && left?.isGuildVoice() && RouterSync.channelId === left.id) transitionTo(Routes.channel(joined));
+}
+
 /**
  * Takes a join from the gateway's op 4 to a connected media room, and back. Whatever ends an attempt closes its room
  * and tells the server, so that nobody is left half joined. See docs/voice.md.
@@ -100,6 +107,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       () => VoiceConnectionStore.channelId !== null,
       (isInCall) => this.watchForSleep(isInCall),
     );
+    reaction(() => VoiceConnectionStore.channelId, openNextPage);
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
       this.disconnect("error");
@@ -184,19 +192,16 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
         if (state[flag] && !LocalVoiceStateStore.flags[flag]) setOwnFlag(flag, true);
       this.endAttempt();
       LocalVoiceStateStore.updateViewerStreamKey(null);
-      const isPageOpen = RouterSync.channelId === VoiceConnectionStore.channelId;
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
       this.awaitServer();
       playSound("user-move");
-      this.tellMoved(state.channel_id, isPageOpen);
+      this.tellMoved(state.channel_id);
     }
   }
 
-  /** The page of the channel that was left would offer to join it again. */
-  private tellMoved(channelId: Id, isPageOpen: boolean): void {
+  private tellMoved(channelId: Id): void {
     const channel = ChannelStore.getChannel(channelId);
     if (!channel) return;
-    if (isPageOpen) transitionTo(Routes.channel(channel));
     // That explains the end of a camera and a shared screen, too.
     this.hasLostScreen = false;
     this.hasLostCamera = false;
