@@ -129,7 +129,6 @@ export function followCallNotifications(): () => void {
       notified.delete(id);
       void shown.then((withdraw) => withdraw());
     }
-    if (mustNotDisturb() || !(isNativeMobile() || NotificationStore.browserNotificationsEnabled)) return;
     for (const id of ids) if (!notified.has(id)) notified.set(id, notifyIncoming(id));
   }
   // In order, so that a slow start can't outlive the call's end.
@@ -142,7 +141,8 @@ export function followCallNotifications(): () => void {
   const options = { equals: isEqual, fireImmediately: true, signal: stop.signal };
   // Whoever has the conversation before them sees its buttons. A page in the background shows them to nobody.
   const getUnseen = () => getRingingChannelIds().filter((id) => id !== ReadingStore.openChannelId);
-  reaction(getUnseen, showIncoming, options);
+  const mayShow = () => !mustNotDisturb() && (isNativeMobile() || NotificationStore.browserNotificationsEnabled);
+  reaction(() => (mayShow() ? getUnseen() : []), showIncoming, options);
   reaction(describeOngoing, showOngoing, options);
   if (isNativeMobile())
     window.addEventListener("nembra:native-call-action", handleNativeAction, { signal: stop.signal });
