@@ -1,8 +1,8 @@
 import type { Locator, Page } from "@playwright/test";
-import { getMessageList, openClient, type TraceEvent, trace } from "./client.ts";
-import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
+import { getMessageList, openClient, takeWork, trace } from "./client.ts";
+import type { Measure, Taken } from "./Measure.ts";
 
-const ROUNDS = 6;
+const ROUNDS = 18;
 const PRESSES = 10;
 /** For everything that a page does after a key, in milliseconds. */
 const PAUSE = 50;
@@ -28,13 +28,6 @@ function addBareField(composer: HTMLTextAreaElement): void {
     window.addEventListener("input", markFrame, { capture: true, once: true });
   };
   window.addEventListener("keydown", mark, true);
-}
-
-/** The main thread's work between the marks of a name, the middle of all, in milliseconds. */
-function takeWork(events: readonly TraceEvent[], name: string): number {
-  const timesOf = (mark: string) => events.filter((event) => event.name === `${name}-${mark}`).map(({ tts }) => tts);
-  const ends = timesOf("end");
-  return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
 }
 
 async function type(page: Page, field: Locator): Promise<void> {
