@@ -10,6 +10,8 @@ import {
 } from "../src/stores/expressions/spriteLayout.ts";
 
 const PICTURES = "node_modules/@twemoji/svg";
+/** The pages lighten the same pictures. */
+const BLACK = readFileSync("src/uikit/styles/blackEmoji.css", "utf8").match(/[\da-f]+(?=\.svg)/g)!;
 const CACHE = "node_modules/.cache/emoji-sprites";
 const TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
 const CELL = EMOJI_SPRITE_SIZE * 2;
@@ -31,9 +33,12 @@ function listSheets() {
   ];
 }
 
-/** Pictures that are all black would vanish in a dark picker: they get a grey that a light one shows as well. */
-const lighten = (picture: string) =>
-  /"#(?!31373D|292F33)[0-9A-F]{3,6}"/i.test(picture) ? picture : picture.replace(/#31373D|#292F33/gi, "#66757F");
+/** Those that are all black would vanish in a dark picker: they get a grey that a light one shows as well. */
+function readPicture(emoji: string): string {
+  const key = codePointKey(emoji);
+  const picture = readFileSync(`${PICTURES}/${key}.svg`, "utf8");
+  return BLACK.includes(key) ? picture.replace(/#31373D|#292F33/gi, "#66757F") : picture;
+}
 
 async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets>[number], folder: string) {
   const { default: sharp } = await import("sharp");
@@ -42,7 +47,7 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
   // One picture for each row: the renderer's cost per call outweighs that per emoji.
   for (let start = 0; start < emojis.length; start += columns) {
     const cells = emojis.slice(start, start + columns).map((emoji, column) =>
-      lighten(readFileSync(`${PICTURES}/${codePointKey(emoji)}.svg`, "utf8"))
+      readPicture(emoji)
         .replace(/<\?xml.*?\?>/, "")
         .replace(/( id="|url\(#|href="#)/g, `$1c${column}`)
         .replace(/<svg[^>]*?(viewBox="[^"]*")[^>]*>/, `<svg $1 x="${column * CELL}" width="${CELL}" height="${CELL}">`),
@@ -63,7 +68,10 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
 async function ensureSheets(): Promise<string> {
   const sheets = listSheets();
   const inputs = [readFileSync(`${PICTURES}/package.json`), readFileSync("scripts/emojiSprites.ts")];
-  const hash = createHash("sha256").update(JSON.stringify(sheets)).update(Buffer.concat(inputs)).digest("hex");
+  const hash = createHash("sha256")
+    .update(JSON.stringify([sheets, BLACK]))
+    .update(Buffer.concat(inputs))
+    .digest("hex");
   const folder = `${CACHE}/${hash.slice(0, 12)}`;
   if (existsSync(folder)) return folder;
   await mkdir(CACHE, { recursive: true });

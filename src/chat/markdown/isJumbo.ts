@@ -1,4 +1,4 @@
-import { EMOJI_SHORTCODE_PATTERN } from "@/stores/expressions/unicodeEmoji";
+import { EMOJI_SHORTCODE } from "@/stores/expressions/unicodeEmoji";
 import type { MarkdownNode } from "./parser/MarkdownNode";
 
 const MAX_JUMBO = 6;
@@ -9,7 +9,7 @@ export function isJumbo(nodes: readonly MarkdownNode[]): boolean {
   for (const node of nodes) {
     if (node.type === "Emoji") count++;
     else if (node.type !== "Text") return false;
-    else if (EMOJI_SHORTCODE_PATTERN.test(node.content)) count++;
+    else if (node.content.search(EMOJI_SHORTCODE) === 0) count++;
     else if (node.content.trim()) return false;
   }
   return count >= 1 && count <= MAX_JUMBO;

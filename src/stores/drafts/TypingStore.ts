@@ -21,15 +21,15 @@ export const TypingStore = new (class TypingStore {
   private readonly typists = new RecordMap<Id, readonly Typist[]>();
   private timer: ReturnType<typeof setTimeout> | undefined;
 
+  /** Nobody sees somebody type whom they have blocked. */
   getTypingUsers(channelId: Id): Id[] {
-    return this.getTypists(channelId).map(({ userId }) => userId);
+    return this.getTypists(channelId)
+      .map(({ userId }) => userId)
+      .filter((userId) => !RelationshipStore.isBlocked(userId));
   }
 
-  /** Nobody sees somebody type whom they have blocked. */
   isTyping(channelId: Id, userId: Id): boolean {
-    return (
-      this.getTypists(channelId).some((typist) => typist.userId === userId) && !RelationshipStore.isBlocked(userId)
-    );
+    return this.getTypingUsers(channelId).includes(userId);
   }
 
   getCount(channelId: Id): number {

@@ -1,6 +1,5 @@
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import type { Id } from "@/core/wire/common";
-import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { TypingStore } from "./TypingStore";
@@ -9,6 +8,6 @@ import { TypingStore } from "./TypingStore";
 export function getVisibleTypingUsers(channelId: Id): UserRecord[] {
   const isOwn = (id: Id) => id === UserStore.currentUserId && !DeveloperOptionsStore.showMyselfTyping;
   return TypingStore.getTypingUsers(channelId)
-    .filter((id) => !isOwn(id) && !RelationshipStore.isBlocked(id))
+    .filter((id) => !isOwn(id))
     .flatMap((id) => UserStore.getUser(id) ?? []);
 }

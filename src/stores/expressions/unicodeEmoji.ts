@@ -29,8 +29,8 @@ export const EMOJI_CATEGORIES = [
 ] as const;
 export type EmojiCategory = (typeof EMOJI_CATEGORIES)[number];
 
-/** A shortcode at the start of a text. */
-export const EMOJI_SHORTCODE_PATTERN = /^:[^\s:]+?(?:::skin-tone-\d)?:/;
+/** ":name:" or ":name::skin-tone-2:", with the name as its group. */
+export const EMOJI_SHORTCODE = /:([^\s:]+(?:::skin-tone-\d)?):/;
 
 const TONED_NAME = /^(.+)::skin-tone-([1-5])$/;
 const ANY_TONE = new RegExp(`[${SKIN_TONE_MODIFIERS.join("")}]`, "gu");
