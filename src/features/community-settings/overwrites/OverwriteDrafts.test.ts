@@ -101,16 +101,22 @@ test("an edit still shows while the right to it is gone, and is saved when that 
   await when(() => drafts.channel!.permissionOverwrites.get(roles.crew)?.deny === SEND_MESSAGES);
 });
 
-test("a moderator who hides a channel from everybody keeps it, and can undo that", async () => {
-  const { guildId, channelId, me } = await signInAsModerator(MANAGE_ROLES);
+test("a moderator who hides a channel from everybody keeps it, and can undo that, until they are none", async () => {
+  const { guildId, channelId, owner, me, roles } = await signInAsModerator(MANAGE_ROLES);
   const drafts = new OverwriteDrafts(channelId);
   drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "DENY");
   expect(await drafts.save()).toBe(false);
-  await when(() => drafts.channel!.permissionOverwrites.has(me.id));
+  await when(() => drafts.channel!.permissionOverwrites.has(roles.mod));
   expect(PermissionStore.can(VIEW_CHANNEL | SEND_MESSAGES | MANAGE_ROLES, drafts.channel!)).toBe(true);
   drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "NEUTRAL");
   expect(await drafts.save()).toBe(true);
   await when(() => !drafts.channel!.permissionOverwrites.get(guildId)?.deny);
+
+  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
+  await drafts.save();
+  await owner.request("DELETE", `/guilds/${guildId}/members/${me.id}/roles/${roles.mod}`);
+  // Who is no moderator any more loses what moderators see.
+  await when(() => !ChannelStore.getChannel(channelId));
 });
 
 test("whoever closes a category hears which of its channels stays open", async () => {

@@ -105,7 +105,7 @@ export class OverwriteDrafts {
 
   /**
    * Replaces the channel's whole list. On failure everything stays pending. Returns false when an overwrite was added
-   * that keeps the channel for the user.
+   * that keeps the user's rights.
    */
   async save(): Promise<boolean> {
     this.setSaving(true);

@@ -1,16 +1,18 @@
 import { t } from "@lingui/core/macro";
 import { Permissions } from "@/core/api/Permissions";
+import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { computePermissions } from "@/stores/permissions/computePermissions";
 import { UserStore } from "@/stores/users/UserStore";
 import type { PermissionLock } from "../permissions/permissionRules";
 import { getFlags, holds, lockPermission } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import { getPermissionState, MEMBER_OVERWRITE, withPermissionState } from "./overwriteState";
+import { getPermissionState, MEMBER_OVERWRITE, ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
 
 /** Why the user can change none of the channel's overwrites. */
 export function getOverwritesLockReason(channel: ChannelRecord): string | undefined {
@@ -66,9 +68,17 @@ function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, Perm
   return computePermissions(userId, channel) & ~after;
 }
 
+/** The highest role by which the user may change a channel's overwrites. */
+const findManagingRole = (userId: Id, { guildId, permissionOverwrites }: ChannelRecord) =>
+  GuildMemberStore.getMember(guildId, userId)
+    ?.getSortedRoles()
+    .find(({ id, permissions }) =>
+      holds(permissions | (permissionOverwrites.get(id)?.allow ?? 0n), Permissions.MANAGE_ROLES),
+    );
+
 /**
- * The overwrites to save: what the user would lose by them they keep by an overwrite of their own. A moderator who hides
- * the channel from @everyone, or lets nobody write there, could not undo that: nobody changes a permission that they lack.
+ * The overwrites to save, with some that keep what the user would lose by them. A moderator who hides the channel from
+ * @everyone, or lets nobody write there, could not undo that: nobody changes a permission that they lack.
  */
 export function keepOwnAccess(
   channel: ChannelRecord,
@@ -78,8 +88,14 @@ export function keepOwnAccess(
   const next = new Map(overwrites.map((overwrite) => [overwrite.id, overwrite]));
   const loss = userId ? findLoss(userId, channel, next) : 0n;
   if (!userId || !loss) return overwrites;
-  const own = next.get(userId) ?? new PermissionOverwriteRecord(userId, MEMBER_OVERWRITE, 0n, 0n);
-  return [...next.set(userId, withPermissionState(own, loss, "ALLOW")).values()];
+  const allow = (id: Id, type: Overwrite["type"], rights: bigint) =>
+    next.set(id, withPermissionState(next.get(id) ?? new PermissionOverwriteRecord(id, type, 0n, 0n), rights, "ALLOW"));
+  // By the role that makes them a moderator: an overwrite of their own would outlast it.
+  const role = findManagingRole(userId, channel);
+  if (role) allow(role.id, ROLE_OVERWRITE, loss & ~(next.get(role.id)?.deny ?? 0n));
+  const rest = findLoss(userId, channel, next);
+  if (rest) allow(userId, MEMBER_OVERWRITE, rest);
+  return [...next.values()];
 }
 
 /** Why the channel can't take over its category's overwrites. */

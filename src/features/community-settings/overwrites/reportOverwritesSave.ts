@@ -31,8 +31,7 @@ export function saveAccess(drafts: OverwriteDrafts): Promise<void> {
   const notes = guild && channel?.isGuildCategory() ? listOwnAccess(guild.id, channel) : [];
   return reportOverwritesSave(
     drafts.save(),
-    (isAsShown) =>
-      isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps your rights.`,
+    (isAsShown) => (isAsShown ? t`Channel access updated` : t`Channel access updated. An override keeps your rights.`),
     notes,
   );
 }
