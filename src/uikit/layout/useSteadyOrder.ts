@@ -33,13 +33,16 @@ function getRestOfAim(): number {
  * Keeps a list's entries in place while somebody aims at one: a message that arrives just then would push another
  * conversation under the pointer, and what is written next would reach the wrong person. Mark the list with `data-steady`.
  */
-export function useSteadyOrder<Entry>(entries: readonly Entry[], getId: (entry: Entry) => string): readonly Entry[] {
+export function useSteadyOrder<Entry>(entries: readonly Entry[], getId?: (entry: Entry) => string): readonly Entry[] {
   const shown = useRef(entries);
   const [, update] = useReducer((count: number) => count + 1, 0);
   const { length } = entries;
   const isSame = () =>
     length === shown.current.length &&
-    entries.every((entry, index) => entry === shown.current[index] || getId(entry) === getId(shown.current[index]!));
+    entries.every((entry, index) => {
+      const other = shown.current[index]!;
+      return entry === other || (getId !== undefined && getId(entry) === getId(other));
+    });
   const rest = entries === shown.current ? 0 : getRestOfAim();
   const isHeld = rest > 0 && !isSame();
   useEffect(() => {

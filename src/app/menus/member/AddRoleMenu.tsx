@@ -12,6 +12,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { canManageRole, sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
@@ -21,8 +22,8 @@ export const AddRoleMenu = observer(function AddRoleMenu({ guildId, userId }: { 
   const guild = GuildStore.getGuild(guildId);
   const held = GuildMemberStore.getMember(guildId, userId)?.roles;
   const ownId = UserStore.currentUserId;
+  const roles = useSteadyOrder(sortRolesByPosition(GuildStore.getGuildRoles(guildId)), ({ id }) => id);
   if (!guild || !ownId) return null;
-  const roles = sortRolesByPosition(GuildStore.getGuildRoles(guildId));
   const canEdit = held && PermissionStore.can(Permissions.MANAGE_ROLES, guild);
 
   const toggle = (roleId: Id, isOn: boolean) =>
