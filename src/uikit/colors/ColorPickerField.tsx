@@ -90,7 +90,7 @@ export const ColorPickerField = observer(function ColorPickerField({
         spellCheck={false}
         disabled={disabled}
         value={typed ?? colorIntToHex(color)}
-        error={isRefused && <span role="alert">{refusal}</span>}
+        error={isRefused && refusal}
         footer={help && <span className={descriptionClassName}>{help}</span>}
         onChange={({ target }) => {
           setTyped(target.value);

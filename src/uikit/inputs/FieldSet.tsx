@@ -40,7 +40,7 @@ export function FieldSet({
       )}
       {children}
       {error && (
-        <p id={errorIdOf(id)} className={styles.error}>
+        <p id={errorIdOf(id)} role="alert" className={styles.error}>
           {error}
         </p>
       )}

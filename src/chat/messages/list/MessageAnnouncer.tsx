@@ -9,9 +9,8 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { isFromOthers } from "@/stores/notifications/attention";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
-import { writeSummary } from "../row/writeSummary";
+import { writeForReader } from "../row/writeSummary";
 
 /** By then they are read, or wait to be. Left in the page, they would be found beside the messages themselves. */
 const HEARD_AFTER = 1000;
@@ -35,19 +34,14 @@ function findNews(before: ChannelMessages, now: ChannelMessages): MessageRecord[
 export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: { channel: ChannelRecord }) {
   const [lines, setLines] = useState<Line[]>([]);
   useEffect(() => {
-    const { id, guildId } = channel;
-    const announce = (message: MessageRecord): Line => {
-      const summary = writeSummary(message);
-      const author = resolveDisplayName(message.author, guildId, id);
-      return { key: message.id, text: message.isSystemMessage() ? summary : `${author}: ${summary}` };
-    };
+    const { id } = channel;
     return reaction(
       () => MessageStore.getMessages(id),
       (now, before) => {
         if (ReadingStore.openChannelId !== id) return;
         const failed = now.allLoaded.filter(({ id, hasFailed }) => hasFailed && before.get(id, true)?.isSending);
         const news = [
-          ...findNews(before, now).map(announce),
+          ...findNews(before, now).map((message) => ({ key: message.id, text: writeForReader(message) })),
           ...failed.map((message) => ({ key: `failed-${message.id}`, text: t`Failed to send message.` })),
         ];
         if (news.length > 0) setLines(news);

@@ -5,6 +5,7 @@ import { useEscape } from "@/uikit/layers/useEscape";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { runCommand } from "../actions/lazyMessageActions";
 import type { MessageCommandName } from "../actions/messageCommands";
+import { writeForReader } from "../row/writeSummary";
 import { findMessage, findRow } from "./findRow";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
 
@@ -102,9 +103,13 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager,
         target.tabIndex >= 0 &&
         !target.matches("input, textarea, [contenteditable]");
       const row = (target === currentTarget || isFromBelow) && manager.findLowestRow();
-      if (row) manager.focusRow(row);
+      if (row) return manager.focusRow(row);
+      // Of a row without a name, a screen reader would say nothing but that it is one.
+      const message = target === findRow(target) && findMessage(target);
+      if (message) target.ariaLabel = writeForReader(message);
     },
-    onBlur({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
+    onBlur({ target, currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
+      if (target === findRow(target)) target.ariaLabel = null;
       if (KeyboardModeStore.keyboardModeEnabled && !currentTarget.contains(relatedTarget)) currentTarget.tabIndex = 0;
     },
   };

@@ -86,7 +86,12 @@ export const ChannelItem = observer(function ChannelItem({
           !isActive && (isMuted(channel) || voice?.refusal ? styles.muted : hasActivity && styles.unread),
         )}
         aria-label={t`${{ name }} channel`}
-        aria-description={voice?.refusal ?? (isActive ? undefined : describeUnread(mentionCount, hasActivity))}
+        aria-description={[
+          !channel.isGuildText() && getChannelTypeLabel(channel),
+          voice?.refusal ?? (!isActive && describeUnread(mentionCount, hasActivity)),
+        ]
+          .filter(Boolean)
+          .join(", ")}
         aria-current={isActive ? "page" : undefined}
         data-scroll-severity={mentionCount > 0 ? "mention" : hasActivity ? "unread" : undefined}
       >
