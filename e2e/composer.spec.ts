@@ -431,11 +431,27 @@ test("keys and files straight after a switch go to the new channel, and the draf
 test("a press beside the text moves no caret, and writes over nothing that was selected", async ({ page }) => {
   await openChannel(page);
   await page.keyboard.type("hello world");
+  // Afterwards, too, the page knows where the caret is.
+  await page.keyboard.press("ControlOrMeta+e");
+  await page.getByRole("dialog").waitFor();
+  await page.keyboard.press("Escape");
+  await expect(field(page)).toBeFocused();
   for (const key of [...Array(6).fill("ArrowLeft"), "Shift+ArrowLeft"]) await page.keyboard.press(key);
   await page.getByRole("region", { name: "Messages" }).click();
   await expect(field(page)).not.toBeFocused();
   await page.keyboard.type(", my");
   await expect(field(page)).toHaveValue("hello, my world");
+});
+
+test("whoever goes back by the browser and types at once writes there", async ({ page }) => {
+  const { accounts, guild_id } = await openChannel(page);
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "tides", type: 0 });
+  await page.getByRole("link", { name: "tides channel" }).click();
+  await page.keyboard.type("for tides");
+  await page.goBack();
+  await expect(page.getByPlaceholder("Message #general")).toBeVisible();
+  await page.keyboard.type("for general");
+  await expect(field(page)).toHaveValue("for general");
 });
 
 test("undoing brings no text from the channel before, and a draft comes back to a field that was left empty", async ({

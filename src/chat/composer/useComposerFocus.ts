@@ -4,6 +4,7 @@ import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { noticeLostField } from "@/uikit/focus/strayTyping";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { takeTypeAhead } from "@/uikit/focus/typeAhead";
+import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
@@ -12,8 +13,11 @@ import type { Editor } from "./editor/Editor";
 let channelBefore: Id | undefined;
 
 /** Whether a key writes something: a character, the accent before one, or what was copied. */
-function isWriting({ key = "", ctrlKey, metaKey }: KeyboardEvent): boolean {
-  if (ctrlKey || metaKey) return key.toLowerCase() === "v";
+function isWriting(event: KeyboardEvent): boolean {
+  const { key, ctrlKey, metaKey } = event;
+  // A browser that fills in a form sends keys without one.
+  if (!key) return false;
+  if (ctrlKey || metaKey) return getLatinKey(event).toLowerCase() === "v";
   return key === "Dead" || [...key].length === 1;
 }
 

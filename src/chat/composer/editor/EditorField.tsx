@@ -57,6 +57,10 @@ function keepFocus({ field }: Editor, event: MouseEvent): void {
   else event.preventDefault();
 }
 
+/** The browser tells of a new selection only some time after it was made. */
+const readSelection = (editor: Editor, { selectionStart, selectionEnd }: HTMLTextAreaElement) =>
+  editor.setSelection(selectionStart, selectionEnd);
+
 interface EditorFieldProps
   extends Omit<ComponentProps<typeof TextareaAutosize>, "value" | "ref" | "onChange" | "onSelect"> {
   editor: Editor;
@@ -83,10 +87,13 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     const update = () => setIsFocused(document.activeElement === field);
     for (const type of FOCUS_EVENTS) field?.addEventListener(type, update);
     update();
+    const follow = () => field && document.activeElement === field && readSelection(editor, field);
+    document.addEventListener("selectionchange", follow);
     const keep = (event: MouseEvent) => keepFocus(editor, event);
     window.addEventListener("mousedown", keep);
     return () => {
       window.removeEventListener("mousedown", keep);
+      document.removeEventListener("selectionchange", follow);
       for (const type of FOCUS_EVENTS) field?.removeEventListener(type, update);
     };
   }, [editor]);
@@ -97,10 +104,6 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   );
   const [trigger, updateSuggestions] = useValueAfterPaint(readTrigger, isSameWord);
   const isAwaitingList = trigger !== undefined && !AutocompletePopup.isLoaded();
-
-  // The browser tells of a new selection only some time after it was made.
-  const readSelection = ({ currentTarget }: { currentTarget: HTMLTextAreaElement }) =>
-    editor.setSelection(currentTarget.selectionStart, currentTarget.selectionEnd);
 
   /** Without the list, which loads with the first letters and is drawn after them, "@Ben" would be posted as plain text. */
   async function pressWithList(event: KeyboardEvent, onUnused?: () => void) {
@@ -122,7 +125,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
     if (isComposing(event.nativeEvent) || rest.readOnly) return;
-    readSelection(event);
+    readSelection(editor, event.currentTarget);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Tab" && !event.shiftKey && isAwaitingList) {
@@ -142,7 +145,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   const withSelection =
     (handle: typeof copyMarkup): ComponentProps<"textarea">["onCopy"] =>
     (event) => {
-      readSelection(event);
+      readSelection(editor, event.currentTarget);
       handle(editor, event);
     };
 
@@ -161,9 +164,8 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
           const { inputType } = nativeEvent as InputEvent;
           editor.handleTextChange(target.value, target.selectionEnd, inputType?.startsWith("history"));
         }}
-        onSelect={readSelection}
         onClick={(event) => {
-          readSelection(event);
+          readSelection(editor, event.currentTarget);
           editor.keepWhole();
         }}
         onKeyDown={handleKeyDown}

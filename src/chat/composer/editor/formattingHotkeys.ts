@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from "react";
 import { isMac } from "@/core/shell/NativeUtils";
+import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
 import type { Editor } from "./Editor";
 
 const formattingHotkeys = [
@@ -15,9 +16,8 @@ const formattingHotkeys = [
  */
 export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boolean {
   if (!event.ctrlKey && !event.metaKey) return false;
-  const hotkey = formattingHotkeys.find(
-    ({ key, needsShift }) => key === event.key.toLowerCase() && (event.shiftKey || !needsShift),
-  );
+  const pressed = getLatinKey(event).toLowerCase();
+  const hotkey = formattingHotkeys.find(({ key, needsShift }) => key === pressed && (event.shiftKey || !needsShift));
   const hasSelection = editor.selectionStart !== editor.selectionEnd;
   if (!hotkey || (hotkey.isShared && !hasSelection && (event.shiftKey || editor.text === ""))) return false;
   event.stopPropagation();
