@@ -1,3 +1,5 @@
+import { getLatinKey } from "../keybinds/getLatinKey";
+
 /** Whoever stops typing for this long has seen what changed, such as that their field is gone. */
 export const TYPING_PAUSE_MS = 1000;
 /** For what is meant for one person alone. Many look at the keys, not at the page, and think between two words. */
@@ -29,9 +31,10 @@ function awaitPause(): void {
 }
 
 /** Whether a key changes the text or moves the caret. Copying, pasting and undoing are part of writing. */
-function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+function isWriting(event: KeyboardEvent): boolean {
+  const { key, ctrlKey, metaKey, altKey } = event;
   if (["Enter", "Escape", "Tab"].includes(key)) return false;
-  if (ctrlKey || metaKey) return !altKey && /^[acvxyz]$/i.test(key);
+  if (ctrlKey || metaKey) return !altKey && /^[acvxyz]$/i.test(getLatinKey(event));
   return !altKey || key.length === 1;
 }
 
@@ -91,6 +94,8 @@ export function followTyping(): void {
   window.addEventListener("pointerdown", stopWriting, true);
   // Screen readers and voice control press without a pointer.
   window.addEventListener("click", stopWriting, true);
+  // The browser's Back is pressed beside the page.
+  window.addEventListener("popstate", stopWriting, true);
 }
 
 /** To be called when an overlay closes, and without one when the page has changed. */
