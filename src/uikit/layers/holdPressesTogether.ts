@@ -8,7 +8,7 @@ const findControl = ({ target }: Event) => (target instanceof Element ? target.c
 
 /** Where the clicks began that the browser counts as one double click. */
 let clicked: { control: Element | null; isOnPage: boolean; x: number; y: number } | undefined;
-/** What had the focus when the last key went down, which may still be held. */
+/** What the last Enter or Space has pressed. That key may still be held. */
 let keyed: Element | null = null;
 let keyedAt = 0;
 
@@ -27,13 +27,15 @@ function handleClick(event: MouseEvent): void {
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
+  const { activeElement } = document;
   const isPress = event.key === "Enter" || event.key === " ";
   // Its control has gone, and the focus has moved on to another one, such as from "Disconnect" to "Join call".
-  const isSecond = isPress && keyed?.isConnected === false && event.timeStamp - keyedAt < DOUBLE_PRESS_MS;
-  if (!event.repeat && !isSecond) {
-    keyed = document.activeElement;
+  const isSecond = keyed?.isConnected === false && event.timeStamp - keyedAt < DOUBLE_PRESS_MS;
+  if (isPress && (event.repeat || isSecond) && findControl(event) && activeElement !== keyed) stop(event);
+  else if (!event.repeat) {
+    keyed = isPress ? activeElement : null;
     keyedAt = event.timeStamp;
-  } else if (isPress && findControl(event) && document.activeElement !== keyed) stop(event);
+  }
 }
 
 function stop(event: Event): void {
