@@ -4,7 +4,7 @@ import styles from "./FormFailure.module.css";
 export function FormFailure({ form: { failure } }: { form: { failure?: string } }) {
   return failure ? (
     <p role="alert" className={styles.failure}>
-      {failure}
+      <bdi>{failure}</bdi>
     </p>
   ) : null;
 }

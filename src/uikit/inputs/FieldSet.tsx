@@ -41,7 +41,7 @@ export function FieldSet({
       {children}
       {error && (
         <p id={errorIdOf(id)} role="alert" className={styles.error}>
-          {error}
+          <bdi>{error}</bdi>
         </p>
       )}
       {footer && <div className={styles.footer}>{footer}</div>}
