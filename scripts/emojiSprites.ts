@@ -11,7 +11,7 @@ import {
 
 const PICTURES = "node_modules/@twemoji/svg";
 /** The pages lighten the same pictures. */
-const BLACK = readFileSync("src/uikit/styles/blackEmoji.css", "utf8").match(/[\da-f]+(?=\.svg)/g)!;
+const BLACK = readFileSync("src/uikit/styles/blackEmoji.css", "utf8").match(/[\da-f-]+(?=\.svg)/g)!;
 const CACHE = "node_modules/.cache/emoji-sprites";
 const TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
 const CELL = EMOJI_SPRITE_SIZE * 2;
@@ -33,7 +33,7 @@ function listSheets() {
   ];
 }
 
-/** Those that are all black would vanish in a dark picker: they get a grey that a light one shows as well. */
+/** Black ones would vanish in a dark picker: they get a grey that a light one shows as well. */
 function readPicture(emoji: string): string {
   const key = codePointKey(emoji);
   const picture = readFileSync(`${PICTURES}/${key}.svg`, "utf8");
