@@ -1,12 +1,13 @@
 import removeAccents from "remove-accents";
+import { toLatinDigits } from "./toLatinDigits";
 
 /** Most names have no accent to look for, and looking is what takes the time. */
 const PLAIN = /^[ -~]*$/;
 const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
 
-/** A text as searches compare it: without capitals and accents, and with the apostrophe that keyboards have. */
+/** A text as searches compare it: without capitals and accents, and with the digits and the apostrophe of an English keyboard. */
 export const foldText = (text: string): string =>
-  (PLAIN.test(text) ? text : removeAccents(text.normalize()).replaceAll("’", "'")).toLowerCase();
+  (PLAIN.test(text) ? text : toLatinDigits(removeAccents(text.normalize())).replaceAll("’", "'")).toLowerCase();
 
 type Text = string | null | undefined;
 

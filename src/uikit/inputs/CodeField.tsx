@@ -1,4 +1,5 @@
 import type { ChangeEvent } from "react";
+import { toLatinDigits } from "@/core/util/toLatinDigits";
 import { TextField, type TextFieldProps } from "./TextField";
 
 interface CodeFieldProps extends Omit<TextFieldProps, "type"> {
@@ -8,16 +9,16 @@ interface CodeFieldProps extends Omit<TextFieldProps, "type"> {
   isMailed?: boolean;
 }
 
-const withoutBlanks = (text: string) => text.replace(/\s/g, "");
+const clean = (text: string) => toLatinDigits(text.replace(/\s/g, ""));
 
 /** A code that was sent or generated. It hands over its text without blanks: apps show "291 354", mails add some. */
 export function CodeField({ isNumeric, isMailed, onChange, ...rest }: CodeFieldProps) {
   function handleChange(event: ChangeEvent<HTMLInputElement>) {
     const { target } = event;
-    const typed = withoutBlanks(target.value);
+    const typed = clean(target.value);
     const code = isMailed ? typed.toUpperCase().replace(/^([A-Z\d]{4})([A-Z\d]{4})$/, "$1-$2") : typed;
     if (code !== target.value) {
-      let caret = withoutBlanks(target.value.slice(0, target.selectionStart ?? undefined)).length;
+      let caret = clean(target.value.slice(0, target.selectionStart ?? undefined)).length;
       if (code.length > typed.length && caret > 4) caret++;
       target.value = code;
       target.setSelectionRange(caret, caret);

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { toLatinDigits } from "@/core/util/toLatinDigits";
 import { sendFriendRequestByTag } from "@/stores/relationships/relationshipActions";
 
 const getRefusals = (): Record<string, string> => ({
@@ -14,7 +15,7 @@ const getRefusals = (): Record<string, string> => ({
 
 /** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with why not, or null. */
 export async function sendRequestByTag(text: string): Promise<string | null> {
-  const [, username, discriminator = "0000"] = /^([^#]+)(?:#([0-9]{4}))?$/.exec(text.trim()) ?? [];
+  const [, username, discriminator = "0000"] = /^([^#]+)(?:#([0-9]{4}))?$/.exec(toLatinDigits(text.trim())) ?? [];
   if (!username) return getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST!;
   try {
     await sendFriendRequestByTag(username, discriminator);
