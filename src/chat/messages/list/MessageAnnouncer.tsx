@@ -11,9 +11,11 @@ import { isFromOthers } from "@/stores/notifications/attention";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { writeForReader } from "../row/writeSummary";
+import { findMessage, findRow } from "./findRow";
 
 /** By then they are read, or wait to be. Left in the page, they would be found beside the messages themselves. */
 const HEARD_AFTER = 1000;
+const FOCUS_EVENTS = ["focusin", "focusout"] as const;
 
 interface Line {
   key: string;
@@ -28,6 +30,13 @@ function findNews(before: ChannelMessages, now: ChannelMessages): MessageRecord[
     ({ id, isFromPlatform, authorId }) =>
       isFromPlatform && compareSnowflakes(id, newestId) > 0 && isFromOthers(authorId),
   );
+}
+
+/** Of a row without a name, a screen reader would say nothing but that it is one. */
+function nameRow({ target, type }: FocusEvent): void {
+  const row = findRow(target);
+  const message = target === row && findMessage(row);
+  if (row && message) row.ariaLabel = type === "focusin" ? writeForReader(message) : null;
 }
 
 /** Tells screen readers what is written in the open channel, and which message failed. History that loads is not read out. */
@@ -48,6 +57,12 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
       },
     );
   }, [channel]);
+  useEffect(() => {
+    for (const type of FOCUS_EVENTS) document.addEventListener(type, nameRow);
+    return () => {
+      for (const type of FOCUS_EVENTS) document.removeEventListener(type, nameRow);
+    };
+  }, []);
   useEffect(() => {
     if (lines.length === 0) return;
     const timer = setTimeout(() => setLines([]), HEARD_AFTER);
