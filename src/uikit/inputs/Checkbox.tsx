@@ -2,6 +2,7 @@ import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, type FocusEventHandler, type KeyboardEvent, type ReactNode, useId, useState } from "react";
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
+import { getLatinKey } from "../keybinds/getLatinKey";
 import { classes } from "../styles/classes";
 import styles from "./Checkbox.module.css";
 import { type CheckboxLinkShortcut, CheckboxLinkShortcuts } from "./CheckboxLinkShortcuts";
@@ -58,7 +59,7 @@ export const Checkbox = observer(function Checkbox({
 
   function handleKeyDown(event: KeyboardEvent) {
     if (event.ctrlKey || event.metaKey || event.altKey) return;
-    const shortcut = shortcuts.find(({ key }) => key.toLowerCase() === event.key.toLowerCase());
+    const shortcut = shortcuts.find(({ key }) => key.toLowerCase() === getLatinKey(event).toLowerCase());
     if (!shortcut) return;
     event.preventDefault();
     event.stopPropagation();

@@ -1,20 +1,11 @@
 import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { isMac } from "@/core/shell/NativeUtils";
+import { getLatinKey } from "./getLatinKey";
 
 type KeyPress = Pick<
   KeyboardEvent,
   "key" | "code" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey" | "getModifierState"
 >;
-
-const SIGNS: Readonly<Record<string, string>> = {
-  BracketLeft: "[",
-  BracketRight: "]",
-  Comma: ",",
-  Equal: "=",
-  Minus: "-",
-  Quote: "'",
-  Slash: "/",
-};
 
 /** Whether the event matches the shortcut, with exactly its modifiers. */
 export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: boolean): boolean {
@@ -38,11 +29,5 @@ export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: b
   if (combo.code) return isShiftRight && press.code === combo.code;
   // Some keyboards have "/" or "=" only with Shift.
   if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key) return true;
-  return isShiftRight && combo.key !== "" && getLatinKey(press) === combo.key.toLowerCase();
-}
-
-/** A key that types "л", or "å" with Option, counts as what an English keyboard has in its place. */
-function getLatinKey({ key, code }: KeyPress): string | undefined {
-  const latin = /^[ -~]+$/.test(key) ? key : (/^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? SIGNS[code]);
-  return latin?.toLowerCase();
+  return isShiftRight && combo.key !== "" && getLatinKey(press).toLowerCase() === combo.key.toLowerCase();
 }

@@ -1,4 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, useRef } from "react";
+import { getLatinKey } from "../keybinds/getLatinKey";
 import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
 import { MENU_ITEMS } from "./menuItems";
@@ -46,7 +47,7 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
     const byShortcut =
       isLetter &&
       !isTyping &&
-      items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
+      items.find((item) => textOf(item.querySelector("[data-shortcut]")) === getLatinKey(event).toLowerCase());
     if (!step && !isLetter && (key !== "Tab" || isInline)) return;
     event.preventDefault();
     event.stopPropagation();

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffectEvent, useLayoutEffect, useState } from "react";
 import { flushSync } from "react-dom";
 import { isCharacter } from "../focus/strayTyping";
+import { getLatinKey } from "../keybinds/getLatinKey";
 import { isComposing } from "../keybinds/isComposing";
 import { useIsPresent } from "../layout/Presence";
 import { ToastStore } from "../toasts/ToastStore";
@@ -28,7 +29,7 @@ function isForField(event: KeyboardEvent, field: Partial<HTMLInputElement>): boo
   // A checkbox has a value, too, but no caret.
   const { value, selectionStart = null } = field;
   if (EDITING_KEYS.test(key)) return selectionStart !== null && value !== "";
-  return isCharacter(event) || key === "Dead" || ((ctrlKey || metaKey) && key.toLowerCase() === "v");
+  return isCharacter(event) || key === "Dead" || ((ctrlKey || metaKey) && getLatinKey(event).toLowerCase() === "v");
 }
 
 /**

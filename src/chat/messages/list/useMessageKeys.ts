@@ -1,11 +1,11 @@
 import { type FocusEvent, type KeyboardEvent, useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { runCommand } from "../actions/lazyMessageActions";
 import type { MessageCommandName } from "../actions/messageCommands";
-import { writeForReader } from "../row/writeSummary";
 import { findMessage, findRow } from "./findRow";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
 
@@ -59,7 +59,9 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager,
   }
 
   /** Whether the key meant something. */
-  function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent, row: HTMLElement): boolean {
+  function handleKey(event: KeyboardEvent, row: HTMLElement): boolean {
+    const { altKey, ctrlKey, metaKey } = event;
+    const key = getLatinKey(event);
     const message = findMessage(row);
     const hasModifier = ctrlKey || metaKey || altKey;
     if (altKey && key === "Enter") return message !== undefined && runCommand(message, "markUnread");
@@ -103,13 +105,9 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager,
         target.tabIndex >= 0 &&
         !target.matches("input, textarea, [contenteditable]");
       const row = (target === currentTarget || isFromBelow) && manager.findLowestRow();
-      if (row) return manager.focusRow(row);
-      // Of a row without a name, a screen reader would say nothing but that it is one.
-      const message = target === findRow(target) && findMessage(target);
-      if (message) target.ariaLabel = writeForReader(message);
+      if (row) manager.focusRow(row);
     },
-    onBlur({ target, currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
-      if (target === findRow(target)) target.ariaLabel = null;
+    onBlur({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
       if (KeyboardModeStore.keyboardModeEnabled && !currentTarget.contains(relatedTarget)) currentTarget.tabIndex = 0;
     },
   };

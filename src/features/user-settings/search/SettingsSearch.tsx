@@ -4,6 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef, useState } from "react";
 import { TextField } from "@/uikit/inputs/TextField";
+import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
 import { useEscape } from "@/uikit/layers/useEscape";
 import styles from "./SettingsSearch.module.css";
 
@@ -20,7 +21,7 @@ export const SettingsSearch = observer(function SettingsSearch({ value, onChange
 
   useEffect(() => {
     function handleKeyDown(event: KeyboardEvent) {
-      if (event.key.toLowerCase() !== "f" || !(event.ctrlKey || event.metaKey)) return;
+      if (getLatinKey(event).toLowerCase() !== "f" || !(event.ctrlKey || event.metaKey)) return;
       event.preventDefault();
       event.stopPropagation();
       field.current?.focus();
