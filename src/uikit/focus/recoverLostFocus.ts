@@ -5,6 +5,8 @@ import { KeyboardModeStore } from "./KeyboardModeStore";
 
 const SURFACES = '[role="dialog"], [role="alertdialog"], #root';
 const FIELDS = "input, textarea";
+/** As long as a double click takes. */
+const DOUBLE_PRESS_MS = 500;
 
 /** The tab stop nearest to a place, the following one first. No field: it would keep the focus from the composer. */
 function findNeighbour(place: Range, surface: Element): HTMLElement | undefined {
@@ -12,6 +14,18 @@ function findNeighbour(place: Range, surface: Element): HTMLElement | undefined 
     const stops = node instanceof Element ? findTabbable(node).filter((stop) => !stop.matches(FIELDS)) : [];
     if (stops.length > 0) return stops.find((stop) => place.comparePoint(stop, 0) >= 0) ?? stops.at(-1);
   }
+}
+
+/** A second Enter is for what has gone: after "Disconnect", it would press "Join call". */
+function handFocusTo(neighbour: HTMLElement): void {
+  neighbour.focus({ preventScroll: true });
+  const hold = (event: KeyboardEvent) => {
+    if (event.target !== neighbour || (event.key !== "Enter" && event.key !== " ")) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  window.addEventListener("keydown", hold, true);
+  setTimeout(() => window.removeEventListener("keydown", hold, true), DOUBLE_PRESS_MS);
 }
 
 /** In keyboard mode, a focused control that disappears (an accepted request, a kicked member) hands the focus on. */
@@ -34,7 +48,8 @@ export function recoverLostFocus(): void {
   function recover() {
     if (document.activeElement !== document.body || !KeyboardModeStore.keyboardModeEnabled) return;
     const last = places.findLast(({ surface }) => surface.isConnected && !surface.closest("[inert]"));
-    if (last) findNeighbour(last.place, last.surface)?.focus({ preventScroll: true });
+    const neighbour = last && findNeighbour(last.place, last.surface);
+    if (neighbour) handFocusTo(neighbour);
   }
 
   const observer = new MutationObserver(() => {

@@ -1,16 +1,13 @@
 const CONTROLS = "a, button, [role=button]";
 /** Pixels. The browser counts quick taps on neighbours as one double tap. */
 const HAND_TREMOR = 10;
-/** Within this time, a second Enter belongs to the first: as long as a double click takes. */
-const DOUBLE_PRESS_MS = 500;
 
 const findControl = ({ target }: Event) => (target instanceof Element ? target.closest(CONTROLS) : null);
 
 /** Where the clicks began that the browser counts as one double click. */
 let clicked: { control: Element | null; isOnPage: boolean; x: number; y: number } | undefined;
-/** What the last Enter or Space has pressed. That key may still be held. */
+/** What had the focus when the key went down that is still held. */
 let keyed: Element | null = null;
-let keyedAt = 0;
 
 function handleClick(event: MouseEvent): void {
   const control = findControl(event);
@@ -27,15 +24,9 @@ function handleClick(event: MouseEvent): void {
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
-  const { activeElement } = document;
-  const isPress = event.key === "Enter" || event.key === " ";
-  // Its control has gone, and the focus has moved on to another one, such as from "Disconnect" to "Join call".
-  const isSecond = keyed?.isConnected === false && event.timeStamp - keyedAt < DOUBLE_PRESS_MS;
-  if (isPress && (event.repeat || isSecond) && findControl(event) && activeElement !== keyed) stop(event);
-  else if (!event.repeat) {
-    keyed = isPress ? activeElement : null;
-    keyedAt = event.timeStamp;
-  }
+  if (!event.repeat) keyed = document.activeElement;
+  else if ((event.key === "Enter" || event.key === " ") && findControl(event) && document.activeElement !== keyed)
+    stop(event);
 }
 
 function stop(event: Event): void {
@@ -44,7 +35,7 @@ function stop(event: Event): void {
 }
 
 /**
- * From now on a double click, or a key that is held or pressed twice, presses only the control that it began on. Otherwise it would also
+ * From now on a double click, or a key that is held, presses only the control that it began on. Otherwise it would also
  * accept the next friend request, which moves up, or answer the question that the first click has raised.
  */
 export function holdPressesTogether(): void {

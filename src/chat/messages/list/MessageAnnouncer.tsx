@@ -15,7 +15,6 @@ import { findMessage, findRow } from "./findRow";
 
 /** By then they are read, or wait to be. Left in the page, they would be found beside the messages themselves. */
 const HEARD_AFTER = 1000;
-const FOCUS_EVENTS = ["focusin", "focusout"] as const;
 
 interface Line {
   key: string;
@@ -33,10 +32,10 @@ function findNews(before: ChannelMessages, now: ChannelMessages): MessageRecord[
 }
 
 /** Of a row without a name, a screen reader would say nothing but that it is one. */
-function nameRow({ target, type }: FocusEvent): void {
-  const row = findRow(target);
-  const message = target === row && findMessage(row);
-  if (row && message) row.ariaLabel = type === "focusin" ? writeForReader(message) : null;
+function nameFocusedRow(): void {
+  const row = findRow(document.activeElement);
+  const message = row === document.activeElement && findMessage(row);
+  if (row && message) row.ariaLabel = writeForReader(message);
 }
 
 /** Tells screen readers what is written in the open channel, and which message failed. History that loads is not read out. */
@@ -58,10 +57,9 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
     );
   }, [channel]);
   useEffect(() => {
-    for (const type of FOCUS_EVENTS) document.addEventListener(type, nameRow);
-    return () => {
-      for (const type of FOCUS_EVENTS) document.removeEventListener(type, nameRow);
-    };
+    nameFocusedRow();
+    document.addEventListener("focusin", nameFocusedRow);
+    return () => document.removeEventListener("focusin", nameFocusedRow);
   }, []);
   useEffect(() => {
     if (lines.length === 0) return;
