@@ -36,11 +36,11 @@ function getRestOfAim(): number {
 export function useSteadyOrder<Entry>(entries: readonly Entry[], getId?: (entry: Entry) => string): readonly Entry[] {
   const shown = useRef(entries);
   const [, update] = useReducer((count: number) => count + 1, 0);
-  const { length } = entries;
+  // What comes behind them pushes nothing.
   const isSame = () =>
-    length === shown.current.length &&
-    entries.every((entry, index) => {
-      const other = shown.current[index]!;
+    entries.length >= shown.current.length &&
+    shown.current.every((other, index) => {
+      const entry = entries[index]!;
       return entry === other || (getId !== undefined && getId(entry) === getId(other));
     });
   const rest = entries === shown.current ? 0 : getRestOfAim();
