@@ -47,9 +47,8 @@ const watchMoves = (page: Page) =>
     Object.assign(window, { moves });
   });
 
-test("older messages come without moving what is read, and the place is kept for later", async ({ page }) => {
-  const { guild_id, channel_id } = await openHistory(page);
-  expect((await getPlace(page)).toEnd).toBe(0);
+/** Turns the wheel until older messages have come, none of which may move what is read. */
+async function readBack(page: Page) {
   await watchMoves(page);
   await list(page).hover();
   const STEP = 100;
@@ -62,6 +61,21 @@ test("older messages come without moving what is read, and the place is kept for
   // A frame may take in more than one turn of the wheel, but nothing else.
   expect(moves.filter((move) => move % STEP !== 0)).toEqual([]);
   expect(Math.max(...moves)).toBeLessThan(5 * STEP);
+}
+
+test("older messages move nothing, though the browser puts off the step that makes up for them", async ({ page }) => {
+  // WebKit does so now and then, while the wheel turns.
+  await page.addInitScript(() => {
+    Element.prototype.scrollBy = () => {};
+  });
+  await openHistory(page);
+  await readBack(page);
+});
+
+test("older messages come without moving what is read, and the place is kept for later", async ({ page }) => {
+  const { guild_id, channel_id } = await openHistory(page);
+  expect((await getPlace(page)).toEnd).toBe(0);
+  await readBack(page);
 
   // Screen readers are told of what is written, not of what loads.
   await expect(page.getByRole("log")).toBeEmpty();

@@ -269,7 +269,13 @@ export class MessageListScrollManager {
 
   /** Moves the list by a step: where a new place is set, Firefox and WebKit drop what the user scrolls meanwhile. */
   private shift(step: number): void {
-    if (step) this.scroller?.scrollBy({ top: step, behavior: "instant" });
+    const { scroller } = this;
+    if (step && scroller) {
+      const target = scroller.scrollTop + step;
+      scroller.scrollBy({ top: step, behavior: "instant" });
+      // While the wheel turns, WebKit may put the step off. A new place takes effect at once, and replaces it.
+      if (Math.abs(scroller.scrollTop - target) > 1) scroller.scrollTop += step;
+    }
     this.view = this.measure();
   }
 
