@@ -13,6 +13,8 @@ interface Preview {
   overwrites?: ReadonlyMap<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>;
   /** Roles that replace the guild's own of the same id. */
   roles?: ReadonlyMap<Id, Pick<GuildRoleRecord, "permissions">>;
+  /** Instead of the member's own. With the guild's id as the user, these are the rights of the roles themselves. */
+  roleIds?: Iterable<Id>;
   /** Whether moderators lack their rights while they have no second factor and the community asks for one. */
   checkMfa?: boolean;
 }
@@ -24,14 +26,14 @@ interface Preview {
 export function computePermissions(
   userId: Id,
   target: GuildRecord | ChannelRecord,
-  { overwrites, roles, checkMfa = true }: Preview = {},
+  { overwrites, roles, checkMfa = true, ...preview }: Preview = {},
 ): bigint {
   const channel = target instanceof ChannelRecord ? target : undefined;
   const guild = target instanceof ChannelRecord ? GuildStore.getGuild(target.guildId) : target;
   if (!guild) return 0n;
 
   const member = GuildMemberStore.getMember(guild.id, userId);
-  const roleIds = [...(member?.roles ?? [])];
+  const roleIds = [...(preview.roleIds ?? member?.roles ?? [])];
   const roleOf = (id: Id) => roles?.get(id) ?? guild.roles.get(id);
   const everyone = roleOf(guild.id)?.permissions ?? DEFAULT_PERMISSIONS;
   let set = roleIds.reduce((set, id) => set | (roleOf(id)?.permissions ?? 0n), everyone);

@@ -1,5 +1,4 @@
 import { type ComponentProps, type KeyboardEvent, useRef } from "react";
-import { getLatinKey } from "../keybinds/getLatinKey";
 import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
 import { MENU_ITEMS } from "./menuItems";
@@ -47,7 +46,7 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
     const byShortcut =
       isLetter &&
       !isTyping &&
-      items.find((item) => textOf(item.querySelector("[data-shortcut]")) === getLatinKey(event).toLowerCase());
+      items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
     if (!step && !isLetter && (key !== "Tab" || isInline)) return;
     event.preventDefault();
     event.stopPropagation();
@@ -65,7 +64,6 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
       tabIndex={-1}
       {...rest}
       role="menu"
-      data-steady
       data-focus-ring="off"
       className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}

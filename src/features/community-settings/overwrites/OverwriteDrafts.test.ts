@@ -119,6 +119,19 @@ test("a moderator who hides a channel from everybody keeps it, and can undo that
   await when(() => !ChannelStore.getChannel(channelId));
 });
 
+test("a moderator's role gets no right that they have by another one", async () => {
+  const { guildId, channelId, owner, me, roles } = await signInAsModerator(MANAGE_ROLES);
+  await owner.request("PATCH", `/guilds/${guildId}/roles/${roles.crew}`, { permissions: String(PIN_MESSAGES) });
+  await owner.request("PUT", `/guilds/${guildId}/members/${me.id}/roles/${roles.crew}`);
+  const drafts = new OverwriteDrafts(channelId);
+  await when(() => PermissionStore.can(PIN_MESSAGES, drafts.channel!));
+  drafts.add(roles.crew, 0);
+  drafts.setState(roles.crew, PIN_MESSAGES, "DENY");
+  expect(await drafts.save()).toBe(false);
+  await when(() => drafts.channel!.permissionOverwrites.get(me.id)?.allow === PIN_MESSAGES);
+  expect(drafts.channel!.permissionOverwrites.has(roles.mod)).toBe(false);
+});
+
 test("whoever closes a category hears which of its channels stays open", async () => {
   const { guildId, others } = await signIn();
   const add = async (name: string, type: ChannelType, parent_id: string | null) => {

@@ -6,6 +6,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { computePermissions } from "@/stores/permissions/computePermissions";
 import { UserStore } from "@/stores/users/UserStore";
@@ -68,13 +69,13 @@ function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, Perm
   return computePermissions(userId, channel) & ~after;
 }
 
-/** The highest role by which the user may change a channel's overwrites. */
-const findManagingRole = (userId: Id, { guildId, permissionOverwrites }: ChannelRecord) =>
-  GuildMemberStore.getMember(guildId, userId)
-    ?.getSortedRoles()
-    .find(({ id, permissions }) =>
-      holds(permissions | (permissionOverwrites.get(id)?.allow ?? 0n), Permissions.MANAGE_ROLES),
-    );
+/** The user's roles that let them change a channel's overwrites. */
+function findManagingRoles(userId: Id, { guildId, permissionOverwrites }: ChannelRecord): GuildRoleRecord[] {
+  const roles = GuildMemberStore.getMember(guildId, userId)?.getSortedRoles() ?? [];
+  return roles.filter(({ id, permissions }) =>
+    holds(permissions | (permissionOverwrites.get(id)?.allow ?? 0n), Permissions.MANAGE_ROLES),
+  );
+}
 
 /**
  * The overwrites to save, with some that keep what the user would lose by them. A moderator who hides the channel from
@@ -88,13 +89,16 @@ export function keepOwnAccess(
   const next = new Map(overwrites.map((overwrite) => [overwrite.id, overwrite]));
   const loss = userId ? findLoss(userId, channel, next) : 0n;
   if (!userId || !loss) return overwrites;
-  const allow = (id: Id, type: Overwrite["type"], rights: bigint) =>
-    next.set(id, withPermissionState(next.get(id) ?? new PermissionOverwriteRecord(id, type, 0n, 0n), rights, "ALLOW"));
-  // By the role that makes them a moderator: an overwrite of their own would outlast it.
-  const role = findManagingRole(userId, channel);
-  if (role) allow(role.id, ROLE_OVERWRITE, loss & ~(next.get(role.id)?.deny ?? 0n));
-  const rest = findLoss(userId, channel, next);
-  if (rest) allow(userId, MEMBER_OVERWRITE, rest);
+  function allow(id: Id, type: Overwrite["type"], rights: bigint) {
+    const overwrite = next.get(id) ?? new PermissionOverwriteRecord(id, type, 0n, 0n);
+    if (rights) next.set(id, withPermissionState(overwrite, rights, "ALLOW"));
+  }
+  // An overwrite of their own would outlast the role that makes them a moderator. The role keeps what it gave, and no more.
+  for (const { id } of findManagingRoles(userId, channel)) {
+    const held = computePermissions(channel.guildId ?? "", channel, { roleIds: [id] });
+    allow(id, ROLE_OVERWRITE, loss & held & ~(next.get(id)?.deny ?? 0n));
+  }
+  allow(userId, MEMBER_OVERWRITE, findLoss(userId, channel, next));
   return [...next.values()];
 }
 
