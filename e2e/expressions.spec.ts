@@ -69,7 +69,7 @@ test("an emoji picked for a correction is undone there", async ({ page }) => {
     await expect(correction).toHaveValue("see you at nine!");
     await page.keyboard.press("Backspace");
   }
-  await button.click();
+  await page.keyboard.press("Control+e");
   await expect(picker(page)).toBeVisible();
   await page.keyboard.type("tada");
   await page.keyboard.press("Enter");
