@@ -47,14 +47,6 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
   }, [editor]);
 
   useEffect(() => ComponentDispatch.subscribe("FOCUS_MESSAGE_EDITOR", () => editor.focus()), [editor]);
-  useEffect(
-    () =>
-      ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", () => {
-        if (document.activeElement !== editor.field) return;
-        frame.current?.querySelector<HTMLElement>('[aria-haspopup="dialog"]')?.click();
-      }),
-    [editor],
-  );
 
   function handleSubmit() {
     if (!isBusy && checkLength(editor.length)) onSubmit(editor.markup);

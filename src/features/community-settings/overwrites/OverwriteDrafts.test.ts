@@ -119,7 +119,7 @@ test("a moderator who hides a channel from everybody keeps it, and can undo that
   await when(() => !ChannelStore.getChannel(channelId));
 });
 
-test("a moderator's role gets no right that they have by another one", async () => {
+test("a moderator's role gets no right that they have by another one, nor one that another one denies", async () => {
   const { guildId, channelId, owner, me, roles } = await signInAsModerator(MANAGE_ROLES);
   await owner.request("PATCH", `/guilds/${guildId}/roles/${roles.crew}`, { permissions: String(PIN_MESSAGES) });
   await owner.request("PUT", `/guilds/${guildId}/members/${me.id}/roles/${roles.crew}`);
@@ -129,6 +129,15 @@ test("a moderator's role gets no right that they have by another one", async () 
   drafts.setState(roles.crew, PIN_MESSAGES, "DENY");
   expect(await drafts.save()).toBe(false);
   await when(() => drafts.channel!.permissionOverwrites.get(me.id)?.allow === PIN_MESSAGES);
+  expect(drafts.channel!.permissionOverwrites.has(roles.mod)).toBe(false);
+
+  await owner.request("PATCH", `/channels/${channelId}`, {
+    permission_overwrites: [{ id: roles.guest, type: 0, allow: "0", deny: String(VIEW_CHANNEL) }],
+  });
+  await when(() => drafts.channel!.permissionOverwrites.has(roles.guest));
+  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
+  await drafts.save();
+  await when(() => drafts.channel!.permissionOverwrites.get(me.id)?.allow === VIEW_CHANNEL);
   expect(drafts.channel!.permissionOverwrites.has(roles.mod)).toBe(false);
 });
 

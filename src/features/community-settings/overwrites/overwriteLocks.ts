@@ -6,7 +6,6 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { computePermissions } from "@/stores/permissions/computePermissions";
 import { UserStore } from "@/stores/users/UserStore";
@@ -69,14 +68,6 @@ function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, Perm
   return computePermissions(userId, channel) & ~after;
 }
 
-/** The user's roles that let them change a channel's overwrites. */
-function findManagingRoles(userId: Id, { guildId, permissionOverwrites }: ChannelRecord): GuildRoleRecord[] {
-  const roles = GuildMemberStore.getMember(guildId, userId)?.getSortedRoles() ?? [];
-  return roles.filter(({ id, permissions }) =>
-    holds(permissions | (permissionOverwrites.get(id)?.allow ?? 0n), Permissions.MANAGE_ROLES),
-  );
-}
-
 /**
  * The overwrites to save, with some that keep what the user would lose by them. A moderator who hides the channel from
  * @everyone, or lets nobody write there, could not undo that: nobody changes a permission that they lack.
@@ -93,10 +84,16 @@ export function keepOwnAccess(
     const overwrite = next.get(id) ?? new PermissionOverwriteRecord(id, type, 0n, 0n);
     if (rights) next.set(id, withPermissionState(overwrite, rights, "ALLOW"));
   }
-  // An overwrite of their own would outlast the role that makes them a moderator. The role keeps what it gave, and no more.
-  for (const { id } of findManagingRoles(userId, channel)) {
-    const held = computePermissions(channel.guildId ?? "", channel, { roleIds: [id] });
-    allow(id, ROLE_OVERWRITE, loss & held & ~(next.get(id)?.deny ?? 0n));
+  // An overwrite of their own would outlast the roles that make them a moderator. These keep what they gave, but nothing
+  // that another role denies: what one allows counts for all who have it.
+  const denied = overwrites.reduce(
+    (set, { id, type, deny }) => (type === ROLE_OVERWRITE && id !== channel.guildId ? set | deny : set),
+    0n,
+  );
+  for (const { id, permissions } of GuildMemberStore.getMember(channel.guildId, userId)?.getSortedRoles() ?? []) {
+    const held = computePermissions(channel.guildId ?? "", channel, { roleIds: [id] }) & ~denied;
+    const gives = permissions | (next.get(id)?.allow ?? 0n);
+    if (holds(held & gives, Permissions.MANAGE_ROLES)) allow(id, ROLE_OVERWRITE, loss & held);
   }
   allow(userId, MEMBER_OVERWRITE, findLoss(userId, channel, next));
   return [...next.values()];
