@@ -69,7 +69,10 @@ test("an emoji picked for a correction is undone there", async ({ page }) => {
     await expect(correction).toHaveValue("see you at nine!");
     await page.keyboard.press("Backspace");
   }
+  // The composer's picker would write into a new message.
   await page.keyboard.press("Control+e");
+  await expect(correction).toBeFocused();
+  await button.click();
   await expect(picker(page)).toBeVisible();
   await page.keyboard.type("tada");
   await page.keyboard.press("Enter");

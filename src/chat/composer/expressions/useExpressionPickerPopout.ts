@@ -44,7 +44,7 @@ export function useExpressionPickerPopout(
       if (opens) void show();
     });
     const stopListening = ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", ({ tab }) => {
-      // A message that is being corrected has a picker of its own.
+      // What is picked here would be posted as a new message. A correction's smiley opens a picker of its own.
       const isCorrecting = document.activeElement !== editor.field && document.activeElement?.matches(COMPOSERS);
       if (!isCorrecting) ExpressionPickerStore.toggle(channelId, isEditing ? "emojis" : tab);
     });
