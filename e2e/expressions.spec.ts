@@ -70,10 +70,10 @@ test("an emoji picked for a correction is undone there", async ({ page }) => {
     await page.keyboard.press("Backspace");
   }
   // The composer's picker would write into a new message.
-  await page.keyboard.press("Control+e");
-  await expect(correction).toBeFocused();
-  await button.click();
-  await expect(picker(page)).toBeVisible();
+  for (const isOpen of [true, false, true]) {
+    await page.keyboard.press("Control+e");
+    await expect(picker(page)).toHaveCount(Number(isOpen));
+  }
   await page.keyboard.type("tada");
   await page.keyboard.press("Enter");
   await expect(correction).toHaveValue(/:tada:/);

@@ -32,12 +32,27 @@ const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler =>
   repeats: true,
 });
 
+/** The smiley of the message that is being corrected, while that has the focus or its picker is open. */
+const findCorrectionSmiley = () =>
+  document.querySelector<HTMLElement>(
+    "[data-correction]:focus-within [aria-haspopup=dialog], [data-correction] [aria-expanded=true]",
+  );
+
 const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
-  run: () => ComponentDispatch.dispatch("EXPRESSION_PICKER_TOGGLE", { tab }),
+  run() {
+    const smiley = findCorrectionSmiley();
+    smiley?.scrollIntoView({ block: "nearest" });
+    if (smiley) smiley.click();
+    else ComponentDispatch.dispatch("EXPRESSION_PICKER_TOGGLE", { tab });
+  },
   // Over no other layer than the picker itself.
-  when: () =>
-    ComponentDispatch.hasSubscribers("EXPRESSION_PICKER_TOGGLE") &&
-    (!LayerManager.hasOverlays || (ExpressionPickerStore.isOpen && !LayerManager.hasType("modal"))),
+  when() {
+    const isOpen = ExpressionPickerStore.isOpen || findCorrectionSmiley()?.ariaExpanded === "true";
+    return (
+      ComponentDispatch.hasSubscribers("EXPRESSION_PICKER_TOGGLE") &&
+      (!LayerManager.hasOverlays || (isOpen && !LayerManager.hasType("modal")))
+    );
+  },
   overLayers: true,
 });
 

@@ -58,7 +58,12 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
 
   return (
     <div>
-      <div ref={frame} className={classes(styles.frame, isBusy && styles.busy)} data-focus-ring="within">
+      <div
+        ref={frame}
+        data-correction
+        className={classes(styles.frame, isBusy && styles.busy)}
+        data-focus-ring="within"
+      >
         <div className={styles.row}>
           <EditorField
             editor={editor}

@@ -7,7 +7,6 @@ import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "../editor/Editor";
 import { sendSticker } from "./sendExpressions";
 
-const COMPOSERS = "[data-channel-textarea]";
 const isOnTabButton = (pressed: Node) => pressed instanceof Element && pressed.closest("[data-expression-picker-tab]");
 
 /** Shows the picker at `anchor` for as long as the store has it open for this channel. An edit takes only emoji. */
@@ -43,11 +42,9 @@ export function useExpressionPickerPopout(
       close = undefined;
       if (opens) void show();
     });
-    const stopListening = ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", ({ tab }) => {
-      // What is picked here would be posted as a new message. A correction's smiley opens a picker of its own.
-      const isCorrecting = document.activeElement !== editor.field && document.activeElement?.matches(COMPOSERS);
-      if (!isCorrecting) ExpressionPickerStore.toggle(channelId, isEditing ? "emojis" : tab);
-    });
+    const stopListening = ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", ({ tab }) =>
+      ExpressionPickerStore.toggle(channelId, isEditing ? "emojis" : tab),
+    );
     return () => {
       stopFollowing();
       stopListening();
