@@ -118,6 +118,8 @@ const COMMANDS = {
     isOffered: (message, may) => message.isUserMessage() && may.canSendMessages && may.canReadHistory,
     run: (message, { shiftKey }) => {
       const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
+      // On phones a correction has the composer, and the answer would be written into the old message.
+      if (MobileLayoutStore.enabled) MessageEditingStore.cancelEditing(message.channelId);
       ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
     },
   },
