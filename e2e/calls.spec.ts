@@ -183,8 +183,19 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   page,
   browser,
 }) => {
-  const { own: phone } = await openPair(page, browser, devices["Pixel 7"]);
+  const { own: phone, ben, dm } = await openPair(page, browser, devices["Pixel 7"]);
   const sheet = phone.getByRole("dialog", { name: "Ben" });
+  // While it doesn't ring yet, it can be looked at, and nothing else comes under that finger.
+  const slowRing = { user_id: ben.user_id, method: "POST", path: `/channels/${dm}/call/ring`, delay: 2000 };
+  await page.request.post("/api/test/fail", { data: slowRing });
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  const { x, y, width, height } = (await phone.getByRole("button", { name: "View call" }).boundingBox())!;
+  await phone.getByRole("button", { name: "Reject" }).waitFor();
+  await phone.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect(sheet.getByRole("button", { name: "Accept" })).toBeVisible();
+  await press(page, "Disconnect");
+  await expect(sheet).toHaveCount(0);
+
   await phone.getByRole("button", { name: "Emojis" }).tap();
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   await expect(sheet.getByRole("button", { name: "Accept" })).toBeVisible();

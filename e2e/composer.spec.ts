@@ -546,10 +546,10 @@ test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
   test("the composer edits, sets the draft aside, and keeps the focus", async ({ page }) => {
-    const { path, posted, fail } = await openChannel(page);
+    const { accounts, path, posted, fail } = await openChannel(page);
     const send = () => button(page, /^Send Message/).tap();
-    const choose = async (name: string) => {
-      const { x, y } = (await row(page, "first").boundingBox())!;
+    const choose = async (name: string, text = "first") => {
+      const { x, y } = (await row(page, text).boundingBox())!;
       const client = await page.context().newCDPSession(page);
       await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: x + 250, y: y + 35 }] });
       await page.getByRole("menuitem", { name }).waitFor();
@@ -587,6 +587,13 @@ test.describe("on a phone", () => {
     await expect(row(page, "first try")).toBeVisible();
     await expect(field(page)).toHaveValue("unsent yet");
     await expect(field(page)).toBeFocused();
+
+    // An answer isn't written into the message that is being corrected.
+    await ask(page, accounts[1], "POST", path, { content: "really?" });
+    await choose("Edit Message");
+    await choose("Reply", "really?");
+    await expect(page.getByText("Replying to")).toBeVisible();
+    await expect(field(page)).toHaveValue("unsent yet");
   });
 });
 

@@ -1,6 +1,5 @@
 import { computed, reaction, untracked } from "mobx";
 import { useEffect, useMemo } from "react";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
@@ -21,11 +20,7 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
   // Computed, because the stores change with every key and the ids don't.
   const ids = useMemo(
     () => ({
-      message: computed(() =>
-        MobileLayoutStore.enabled && !MessageEditingStore.isAside(channelId)
-          ? MessageEditingStore.getEditingMessageId(channelId)
-          : null,
-      ),
+      message: computed(() => MessageEditingStore.getMessageIdInComposer(channelId)),
       scheduled: computed(() => isSchedulingEnabled() && ScheduledMessageEditingStore.getEditedMessage(channelId)?.id),
     }),
     [channelId],
@@ -43,7 +38,12 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
     }
     if (!scheduledId) return;
     const editor = createEditor(() => ScheduledMessageEditingStore.content);
-    return { kind: "scheduled", id: scheduledId, editor, stop: () => ScheduledMessageEditingStore.stopEditing() };
+    return {
+      kind: "scheduled",
+      id: scheduledId,
+      editor,
+      stop: () => ScheduledMessageEditingStore.cancelEditing(channelId),
+    };
   }, [channelId, guildId, messageId, scheduledId]);
 
   useEffect(() => {

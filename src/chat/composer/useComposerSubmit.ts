@@ -4,14 +4,12 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
 import { submitDraft } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
-
-/** Milliseconds within which a second tap means the edit that the first one has sent. */
-const DOUBLE_TAP = 500;
 
 /** What Enter and the send button do. A scheduled message is saved through its dialog instead. */
 export function useComposerSubmit(
@@ -55,7 +53,8 @@ export function useComposerSubmit(
     if (edit?.kind === "message") void submitEdit(edit);
     if (edit) return;
     const { markup, time } = leftDraft.current;
-    if (draft.markup === markup && performance.now() - time < DOUBLE_TAP) return;
+    // A second tap means the edit that the first one has sent.
+    if (draft.markup === markup && performance.now() - time < DOUBLE_PRESS_MS) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));
       // Without its field the draft belongs to a channel that was left meanwhile.

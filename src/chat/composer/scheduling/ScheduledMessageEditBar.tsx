@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { offerText } from "@/stores/drafts/offerText";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { Button } from "@/uikit/buttons/Button";
 import { ComposerBar } from "../bars/ComposerBar";
@@ -21,16 +20,10 @@ export const ScheduledMessageEditBar = observer(function ScheduledMessageEditBar
   const message = ScheduledMessageEditingStore.getEditedMessage(props.channel.id);
   const target = { ...props, editor: props.edit.editor };
 
-  function cancel() {
-    const text = ScheduledMessageEditingStore.getChangedText(props.channel.id);
-    props.edit.stop();
-    if (text) offerText(t`The message stays as it was.`, text);
-  }
-
   return (
     <ComposerBar
       closeLabel={t`Stop editing`}
-      onClose={cancel}
+      onClose={props.edit.stop}
       controls={
         <Button compact fitContent disabled={!canSchedule(target)} onClick={() => openScheduleMessageModal(target)}>
           {t({ message: "Update", context: "scheduled message" })}

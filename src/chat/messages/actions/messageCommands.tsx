@@ -39,6 +39,7 @@ import { getMessagePermissions, type MessagePermissions } from "@/stores/message
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage, toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
+import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
@@ -118,8 +119,10 @@ const COMMANDS = {
     isOffered: (message, may) => message.isUserMessage() && may.canSendMessages && may.canReadHistory,
     run: (message, { shiftKey }) => {
       const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
-      // On phones a correction has the composer, and the answer would be written into the old message.
-      if (MobileLayoutStore.enabled) MessageEditingStore.cancelEditing(message.channelId);
+      // Otherwise the answer would be written into the message that the composer is correcting.
+      if (MessageEditingStore.getMessageIdInComposer(message.channelId))
+        MessageEditingStore.cancelEditing(message.channelId);
+      ScheduledMessageEditingStore.cancelEditing(message.channelId);
       ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
     },
   },

@@ -31,11 +31,16 @@ function findNews(before: ChannelMessages, now: ChannelMessages): MessageRecord[
   );
 }
 
-/** Of a row without a name, a screen reader would say nothing but that it is one. */
+/**
+ * Of a row without a name, a screen reader would say nothing but that it is one. The message may be corrected, so the
+ * name is made when the focus comes, and goes with it.
+ */
 function nameFocusedRow(): void {
   const row = findRow(document.activeElement);
   const message = row === document.activeElement && findMessage(row);
-  if (row && message) row.ariaLabel = writeForReader(message);
+  if (!row || !message) return;
+  row.ariaLabel = writeForReader(message);
+  row.addEventListener("blur", () => row.removeAttribute("aria-label"), { once: true });
 }
 
 /** Tells screen readers what is written in the open channel, and which message failed. History that loads is not read out. */

@@ -6,6 +6,7 @@ import { FetchedList } from "@/core/http/FetchedList";
 import { openBanDetailsModal } from "@/open/moderation";
 import { banMember, fetchBans } from "@/stores/guilds/guildActions";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { toastReason } from "@/uikit/forms/toastFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -45,6 +46,7 @@ export const BanMemberModal = observer(function BanMemberModal({ guildId, target
       const bans = new FetchedList(() => fetchBans(guildId));
       // Somebody else may have banned them already, for longer and for a reason that a second ban would erase.
       if (!GuildMemberStore.getMember(guildId, targetUser.id)) await bans.load();
+      if (bans.error) return toastReason(bans.error, t`Failed to ban member. Please try again.`);
       const ban = bans.items.find(({ user }) => user.id === targetUser.id);
       if (ban) {
         close();

@@ -52,18 +52,19 @@ export const CallStrip = observer(function CallStrip({ channelId }: { channelId:
         <CompactVoiceCallView />
       ) : (
         <div className={styles.actions}>
-          <CallActions channelId={channelId} variant={variant} />
-          {isPhone && (
-            <Button
-              small
-              fitContent
-              variant="secondary"
-              leftIcon={<PhoneIcon size={16} weight="fill" />}
-              onClick={() => void openCallSheet({ channelId })}
-            >
-              {variant === "incoming" ? t`View incoming call` : t`View call`}
-            </Button>
-          )}
+          <CallActions channelId={channelId} variant={variant}>
+            {isPhone && (
+              <Button
+                small
+                fitContent
+                variant="secondary"
+                leftIcon={<PhoneIcon size={16} weight="fill" />}
+                onClick={() => void openCallSheet({ channelId })}
+              >
+                {variant === "incoming" ? t`View incoming call` : t`View call`}
+              </Button>
+            )}
+          </CallActions>
         </div>
       )}
     </section>
