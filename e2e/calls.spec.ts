@@ -185,14 +185,16 @@ test("on a phone, the open conversation's call rings over another sheet, but not
 }) => {
   const { own: phone, ben, dm } = await openPair(page, browser, devices["Pixel 7"]);
   const sheet = phone.getByRole("dialog", { name: "Ben" });
-  // While it doesn't ring yet, it can be looked at, and nothing else comes under that finger.
+  // A finger that is on its way to "View call" doesn't reject it when it begins to ring.
   const slowRing = { user_id: ben.user_id, method: "POST", path: `/channels/${dm}/call/ring`, delay: 2000 };
   await page.request.post("/api/test/fail", { data: slowRing });
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   const { x, y, width, height } = (await phone.getByRole("button", { name: "View call" }).boundingBox())!;
-  await phone.getByRole("button", { name: "Reject" }).waitFor();
+  const reject = phone.getByRole("button", { name: "Reject" });
+  await reject.waitFor();
   await phone.touchscreen.tap(x + width / 2, y + height / 2);
-  await expect(sheet.getByRole("button", { name: "Accept" })).toBeVisible();
+  await phone.waitForTimeout(1000);
+  await expect(reject).toBeVisible();
   await press(page, "Disconnect");
   await expect(sheet).toHaveCount(0);
 
@@ -203,7 +205,10 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   await expect(sheet).toHaveCount(0);
   await phone.goBack();
   await page.getByRole("button", { name: "Start Voice Call" }).click();
-  await phone.getByRole("button", { name: "View incoming call" }).tap();
+  const view = phone.getByRole("button", { name: "View incoming call" });
+  await view.waitFor();
+  await phone.waitForTimeout(1000);
+  await view.tap();
   await expect(sheet).toBeVisible();
   await phone.goBack();
   await expect(sheet).toHaveCount(0);

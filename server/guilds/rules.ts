@@ -61,7 +61,7 @@ function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGu
 function slowmodeLeft(channel: StoredChannel, userId: Id): number {
   const { rate_limit_per_user } = channel.record;
   if (!rate_limit_per_user || may(userId, "BYPASS_SLOWMODE", channel)) return 0;
-  const last = channel.messages.findLast(({ authorId }) => authorId === userId);
+  const last = channel.messages.findLast(({ authorId, type }) => authorId === userId && [0, 19].includes(type));
   return last ? rate_limit_per_user - (Date.now() - timeOf(last.id)) / 1000 : 0;
 }
 

@@ -7,3 +7,6 @@ export const toLatinDigits = (text: string): string =>
     const index = DIGITS.indexOf(digit);
     return index < 0 ? digit : String(index % 10);
   });
+
+/** Leaves out everything else. */
+export const pickDigits = (text: string): string => toLatinDigits(text).replace(/\D/g, "");

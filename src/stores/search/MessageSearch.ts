@@ -54,11 +54,11 @@ export class MessageSearch {
     return this.params.sortOrder === "asc" ? "oldest" : "newest";
   }
 
-  /** How many were found, less those of this page that were deleted since. */
+  /** How many were found, less those of this page that were deleted or hidden since. */
   get total(): number {
     if (this.state.status !== "success") return 0;
     const { ids, total } = this.state;
-    return total - ids.length + this.messages.getAll(ids).length;
+    return total - ids.length + this.groups.flatMap(({ messages }) => messages).length;
   }
 
   /** The page's messages by channel, in the order in which the channels first appear. */

@@ -45,7 +45,7 @@ test.each([
   ["<input>", ["call"]],
   ["<textarea></textarea>", ["call"]],
   ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call"]],
-  ["<textarea data-channel-textarea>Hi</textarea>", ["read", "call"]],
+  ["<textarea data-channel-textarea>Hi</textarea>", ["read", "channel", "call"]],
 ])("keys pressed in %s", (html, expected) => {
   const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL].filter((keys) => press(keys, html));
   expect(done).toEqual(expected);

@@ -1,3 +1,5 @@
+import { isMac } from "@/core/shell/NativeUtils";
+
 const NON_TEXT_INPUT_TYPES = ["button", "checkbox", "radio", "range", "color", "file", "image", "submit", "reset"];
 
 function isTypingTarget(target: EventTarget | null): target is HTMLElement {
@@ -17,6 +19,8 @@ export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEv
   if (!target.matches("[data-channel-textarea]")) return true;
   if (key === "Escape") return false;
   if (key === "Tab") return hasSuggestion(target);
+  // Only on a Mac do they move the caret, by words and paragraphs.
+  if (isAltArrow && !isMac()) return false;
   const movesCaret = isAltArrow || key === "PageUp" || key === "PageDown";
   return !movesCaret || (target as HTMLTextAreaElement).value !== "";
 }

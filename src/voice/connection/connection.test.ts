@@ -43,6 +43,15 @@ async function openVoiceWorld(fields: object = {}) {
   return { ...world, channelId, enter, join: () => MediaEngineFacade.connectToVoiceChannel(guildId, channelId) };
 }
 
+/** Joins then succeed, as far as the others can tell. */
+async function stopBeforeRoom() {
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  onTestFinished(() => opened.mockRestore());
+}
+
 type Me = Awaited<ReturnType<typeof signIn>>["me"];
 async function giveAway(guildId: Id, me: Me, new_owner_id: Id, isAwaited = true) {
   await me.request("POST", `/guilds/${guildId}/transfer-ownership`, { new_owner_id, password: me.password });
@@ -174,6 +183,23 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
+test("who is muted in a call elsewhere, and reads so here, joins another one muted", async () => {
+  const { enter, join, me, others, platform, channelId } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await stopBeforeRoom();
+  const phone = await enter(me.token, id);
+  phone.send(4, { channel_id: id, connection_id: phone.connection_id, self_mute: true });
+  LocalVoiceStateStore.updateSelfMute(false);
+  await expect.poll(() => describeMute().isOff).toBe(true);
+  await join();
+  expect(toast()).toBe("You're muted.");
+  await expect
+    .poll(() => platform.voicesOf(me.id).find(({ channel_id }) => channel_id === channelId)?.self_mute)
+    .toBe(true);
+  LocalVoiceStateStore.updateSelfMute(false);
+  expect(toast()).toBeUndefined();
+});
+
 test.each([
   "a meeting on another device doesn't hear a call that is answered here",
   "nor one that was answered muted, once the user speaks there",
@@ -183,11 +209,7 @@ test.each([
   const { id: afkId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Away", type: 2 });
   await me.request("PATCH", `/guilds/${guildId}`, { afk_channel_id: afkId });
   await when(() => GuildStore.getGuild(guildId)?.afkChannelId === afkId);
-  const { VoiceConnectionManager } = await import("./join");
-  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-    VoiceConnectionStore.update({ connectionId: update.connection_id });
-  });
-  onTestFinished(() => opened.mockRestore());
+  await stopBeforeRoom();
   LocalVoiceStateStore.updateSelfDeaf(false);
   LocalVoiceStateStore.updateSelfMute(false);
   await enter(me.token);
@@ -205,15 +227,11 @@ test.each([
 
 test("a meeting that is muted for a call in another window says so until somebody is back", async () => {
   const { join, enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
-  const { VoiceConnectionManager } = await import("./join");
-  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-    VoiceConnectionStore.update({ connectionId: update.connection_id });
-  });
+  await stopBeforeRoom();
   MediaPermissionStore.setState("microphone", "granted");
   LocalVoiceStateStore.updateSelfMute(false);
   WindowStore.setFocused(false);
   onTestFinished(() => {
-    opened.mockRestore();
     MediaPermissionStore.setState("microphone", "prompt");
     WindowStore.setFocused(true);
   });
@@ -246,11 +264,7 @@ test.each(["with its channel", "with its community", "with their place in the co
   "who is put out of a call %s learns that nobody hears them any more",
   async (cause) => {
     const { join, me, others, guildId, channelId } = await openVoiceWorld();
-    const { VoiceConnectionManager } = await import("./join");
-    const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-      VoiceConnectionStore.update({ connectionId: update.connection_id });
-    });
-    onTestFinished(() => opened.mockRestore());
+    await stopBeforeRoom();
     await join();
     await when(() => VoiceConnectionStore.connectionId !== null);
     const { name } = GuildStore.getGuild(guildId)!;
@@ -271,14 +285,11 @@ test.each(["with its channel", "with its community", "with their place in the co
 
 test("who was given up by the server while their line was down comes back to the channel", async () => {
   const { join, me, guildId, platform } = await openVoiceWorld();
-  const { VoiceConnectionManager } = await import("./join");
-  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-    VoiceConnectionStore.update({ connectionId: update.connection_id });
-  });
-  onTestFinished(() => opened.mockRestore());
+  await stopBeforeRoom();
   await join();
   await when(() => VoiceConnectionStore.connectionId !== null);
   const { connectionId } = VoiceConnectionStore;
+  const { VoiceConnectionManager } = await import("./join");
   // biome-ignore lint/complexity/useLiteralKeys: a private method
   VoiceConnectionManager["handleRoomLost"](false);
   await me.request("PATCH", `/guilds/${guildId}/members/${me.id}`, { channel_id: null });
@@ -403,13 +414,9 @@ test("whoever gets a new media room after an outage learns that their screen is 
 
 test("a device that has slept for long is out of the call when it wakes", async () => {
   const { join, me, platform } = await openVoiceWorld();
-  const { VoiceConnectionManager } = await import("./join");
-  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-    VoiceConnectionStore.update({ connectionId: update.connection_id });
-  });
+  await stopBeforeRoom();
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
   onTestFinished(() => {
-    opened.mockRestore();
     vi.useRealTimers();
   });
   await join();

@@ -16,6 +16,7 @@ import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
+import { callElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
@@ -40,16 +41,16 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   const refuse = findRefusal(guildId, channelId);
   if (refuse) return void refuse();
 
-  const getOtherDevices = () =>
-    VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter(
-      (state) => state.user_id === UserStore.currentUserId && !VoiceConnectionManager.hasLeft(state.connection_id),
-    );
+  const getOtherDevices = () => getStatesElsewhere().filter((state) => state.channel_id === channelId);
   const connect = () => {
     // Whoever is moved there for being away may be talking on another device.
     if (channelId !== GuildStore.getGuild(guildId)?.afkChannelId) muteOtherCalls(channelId);
     VoiceConnectionManager.connect(guildId, channelId);
   };
-  if (getOtherDevices().length === 0) return void connect();
+  if (getOtherDevices().length === 0) {
+    if (callElsewhere.get()) keepMuted(getStatesElsewhere());
+    return void connect();
+  }
   const answer = (join: () => unknown) => () => {
     // A call may have ended meanwhile, and would begin anew with nobody else in it.
     const isOver = !guildId && VoiceStateManager.getAllVoiceStatesInChannel(channelId).length === 0;
@@ -77,6 +78,24 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   });
 }
 
+/** The user's calls in other windows and on other devices. */
+const getStatesElsewhere = () =>
+  VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
+    ({ connection_id }) =>
+      connection_id !== VoiceConnectionStore.connectionId && !VoiceConnectionManager.hasLeft(connection_id),
+  );
+
+/** Goes when they unmute. */
+function tellMuted(text = t`You're muted.`): void {
+  const timeout = 5000;
+  const notice = ToastStore.createToast({ type: "info", children: text, timeout });
+  const forget = when(
+    () => !LocalVoiceStateStore.hasUserSetMute && !LocalVoiceStateStore.selfDeaf,
+    () => ToastStore.destroyToast(notice),
+  );
+  setTimeout(forget, timeout);
+}
+
 /** The code of the first join may have come so late that the user writes on. */
 async function askAboutOtherDevices(question: Parameters<typeof openConnectionConfirm>[0]): Promise<void> {
   if (await isDialogWelcome(t`Voice Connection Confirmation`)) await openConnectionConfirm(question);
@@ -86,12 +105,12 @@ async function askAboutOtherDevices(question: Parameters<typeof openConnectionCo
  * Who is muted in a call believes to be so on every device that they go on with, and who is heard, to be heard. Where
  * one side is muted, this device is, and says so. `warning` is for those who are still heard through the other one.
  */
-function keepMuted(others: readonly VoiceStateRecord[], warning = t`You're muted.`): void {
+function keepMuted(others: readonly VoiceStateRecord[], warning?: string): void {
   const isHeardThere = others.some((state) => !state.self_mute);
   const isMutedHere = LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
   if (others.length === 0 || isHeardThere !== isMutedHere) return;
   if (!isMutedHere) LocalVoiceStateStore.updateSelfMute(true);
-  ToastStore.createToast({ type: "info", children: isHeardThere ? warning : t`You're muted.`, timeout: 5000 });
+  tellMuted(isHeardThere ? warning : undefined);
 }
 
 /** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
@@ -99,14 +118,8 @@ function muteOtherCalls(channelId: Id): void {
   const { hasUserSetMute, isMuteImposed, selfDeaf } = LocalVoiceStateStore;
   // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here.
   if ((hasUserSetMute && !isMuteImposed) || selfDeaf) return;
-  if (isMuteImposed) ToastStore.createToast({ type: "info", children: t`You're muted.`, timeout: 5000 });
-  const heard = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
-    ({ channel_id, connection_id, self_mute }) =>
-      channel_id !== channelId &&
-      connection_id !== VoiceConnectionStore.connectionId &&
-      !self_mute &&
-      !VoiceConnectionManager.hasLeft(connection_id),
-  );
+  if (isMuteImposed) tellMuted();
+  const heard = getStatesElsewhere().filter(({ channel_id, self_mute }) => channel_id !== channelId && !self_mute);
   const ids = heard.map((state) => state.connection_id);
   setVoiceStateFieldForConnections(ids, "self_mute", true);
 }

@@ -41,8 +41,13 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         className={className}
         onPointerEnter={preloadExpressionPicker}
         onFocus={preloadExpressionPicker}
-        // The press that closes it leaves the focus inside, from where it goes back to the field.
-        onMouseDown={(event) => (isOpen ? event.preventDefault() : keepFieldFocus(event))}
+        // The press that closes it leaves the focus inside, from where it goes back to the field. Its own field
+        // keeps the focus on phones, too, where an emoji may be the first that is entered.
+        onMouseDown={(event) => {
+          const isInFocusedFrame = event.currentTarget.closest("[data-focus-ring=within]:focus-within") !== null;
+          if (isOpen || isInFocusedFrame) event.preventDefault();
+          else keepFieldFocus(event);
+        }}
         onClick={(event) => {
           event.stopPropagation();
           void toggle(event.currentTarget);

@@ -120,9 +120,9 @@ const COMMANDS = {
     run: (message, { shiftKey }) => {
       const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
       // Otherwise the answer would be written into the message that the composer is correcting.
+      ScheduledMessageEditingStore.cancelEditing(message.channelId);
       if (MessageEditingStore.getMessageIdInComposer(message.channelId))
         MessageEditingStore.cancelEditing(message.channelId);
-      ScheduledMessageEditingStore.cancelEditing(message.channelId);
       ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
     },
   },

@@ -4,6 +4,8 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useMemo, useRef, useState } from "react";
 import { useEditor } from "@/chat/composer/editor/Editor";
 import { checkLength } from "@/chat/composer/sending/checkLength";
+import { APIErrorCode } from "@/core/api/constants";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
@@ -13,6 +15,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageForward } from "@/stores/messages/sending/MessageForward";
 import { SendCancelledError } from "@/stores/messages/sending/MessageQueue";
+import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
 import { beginJourney } from "@/stores/selection/beginJourney";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
@@ -72,10 +75,14 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
       log.error("Failed to forward message:", error);
       for (const id of delivered) deselect(id);
       setIsSending(false);
-      void openAlert({
-        title: t`Failed to forward message`,
-        message: t`We couldn't forward the message at this time.`,
-      });
+      // The message is there, and the comment has to wait.
+      if (getApiErrorCode(error) === APIErrorCode.SLOWMODE_RATE_LIMITED)
+        explainSendFailure(selected[delivered.length]!, error);
+      else
+        void openAlert({
+          title: t`Failed to forward message`,
+          message: t`We couldn't forward the message at this time.`,
+        });
       return;
     }
     ToastStore.success(t`Message forwarded`);

@@ -1,3 +1,4 @@
+import { pickDigits } from "@/core/util/toLatinDigits";
 import { CountryCodeStore } from "@/stores/users/CountryCodeStore";
 import { type Country, countryDialCodes } from "./countryDialCodes";
 
@@ -7,7 +8,6 @@ export const getCountry = (code: string): Country =>
 
 export const getCurrentCountry = (): Country => getCountry(CountryCodeStore.countryCode);
 
-const digitsOf = (text: string) => text.replace(/\D/g, "");
 const isInternational = (text: string) => text.trimStart().startsWith("+");
 
 /**
@@ -17,16 +17,16 @@ const isInternational = (text: string) => text.trimStart().startsWith("+");
 export function splitInternationalNumber(text: string, chosen: Country) {
   if (!isInternational(text)) return undefined;
   // "+44 (0)20": the zero is dialled only within the country.
-  const digits = digitsOf(text.replace("(0)", ""));
+  const digits = pickDigits(text.replace("(0)", ""));
   const country = [chosen, ...countryDialCodes]
-    .filter(({ dialCode }) => digits.startsWith(digitsOf(dialCode)))
+    .filter(({ dialCode }) => digits.startsWith(pickDigits(dialCode)))
     .sort((a, b) => b.dialCode.length - a.dialCode.length)[0];
-  return country && { country, number: digits.slice(digitsOf(country.dialCode).length) };
+  return country && { country, number: digits.slice(pickDigits(country.dialCode).length) };
 }
 
 /** Digits beyond the mask follow it: some real numbers are longer, and none may be sent unseen. */
 export function formatPhoneNumber(text: string, { format = "" }: Country): string {
-  const digits = [...digitsOf(text)];
+  const digits = [...pickDigits(text)];
   let shown = "";
   for (const char of format) {
     if (digits.length === 0) break;
@@ -39,7 +39,7 @@ export function formatPhoneNumber(text: string, { format = "" }: Country): strin
 export function formatPhoneInput(input: HTMLInputElement, country: Country): string {
   // Its country isn't known yet.
   if (isInternational(input.value)) return input.value;
-  const digitsBefore = digitsOf(input.value.slice(0, input.selectionStart ?? undefined)).length;
+  const digitsBefore = pickDigits(input.value.slice(0, input.selectionStart ?? undefined)).length;
   input.value = formatPhoneNumber(input.value, country);
   const caret = new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
   input.setSelectionRange(caret, caret);
@@ -48,4 +48,4 @@ export function formatPhoneInput(input: HTMLInputElement, country: Country): str
 
 /** A number that still begins with "+" has a dial code outside the table, and is complete. */
 export const getFullPhoneNumber = (text: string, { dialCode }: Country): string =>
-  (isInternational(text) ? "+" : dialCode) + digitsOf(text);
+  (isInternational(text) ? "+" : dialCode) + pickDigits(text);

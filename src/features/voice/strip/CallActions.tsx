@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
 import { acceptCall, ignoreCall, leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
@@ -14,28 +13,20 @@ interface CallActionsProps {
   channelId: Id;
   variant: CallControlsVariant;
   fitContent?: boolean;
-  /** A further button. "Reject" never takes its place, as a call may begin to ring under the finger. */
-  children?: ReactNode;
 }
 
 /** The buttons of a call that this window isn't in. */
-export const CallActions = observer(function CallActions({
-  channelId,
-  variant,
-  fitContent = true,
-  children,
-}: CallActionsProps) {
+export const CallActions = observer(function CallActions({ channelId, variant, fitContent = true }: CallActionsProps) {
   const common = { small: true, fitContent, fitContainer: !fitContent };
   const phone = <PhoneIcon size={16} weight="fill" />;
   if (variant === "connecting")
     return (
       <>
         <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting...`}</Button>
-        {children}
         <Button {...common} variant="danger-primary" onClick={leaveCall}>{t`Disconnect`}</Button>
       </>
     );
-  if (variant !== "incoming" && variant !== "join") return children;
+  if (variant !== "incoming" && variant !== "join") return null;
   return (
     <>
       <Button
@@ -47,7 +38,6 @@ export const CallActions = observer(function CallActions({
       >
         {variant === "join" ? t`Join call` : t`Accept`}
       </Button>
-      {children}
       {variant === "incoming" && (
         <>
           <Button

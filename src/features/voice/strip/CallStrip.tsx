@@ -13,6 +13,7 @@ import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { describeMute } from "@/voice/describeAudioControls";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import { useNoticed } from "../incoming/useNoticed";
 import { CallActions } from "./CallActions";
 import { CallParticipantsRow } from "./CallParticipantsRow";
 import styles from "./CallStrip.module.css";
@@ -23,6 +24,7 @@ import { describeCallStatus } from "./describeCallStatus";
 export const CallStrip = observer(function CallStrip({ channelId }: { channelId: Id }) {
   const variant = getChannelCallState(channelId);
   const isPhone = MobileLayoutStore.enabled;
+  const isNoticed = useNoticed(variant === "incoming");
   const strip = useRef<HTMLElement>(null);
   useEffect(() => {
     if (variant === "incoming") leaveFullscreenFor(strip.current!);
@@ -51,20 +53,25 @@ export const CallStrip = observer(function CallStrip({ channelId }: { channelId:
       {variant === "inCall" && !isPhone ? (
         <CompactVoiceCallView />
       ) : (
-        <div className={styles.actions}>
-          <CallActions channelId={channelId} variant={variant}>
-            {isPhone && (
-              <Button
-                small
-                fitContent
-                variant="secondary"
-                leftIcon={<PhoneIcon size={16} weight="fill" />}
-                onClick={() => void openCallSheet({ channelId })}
-              >
-                {variant === "incoming" ? t`View incoming call` : t`View call`}
-              </Button>
-            )}
-          </CallActions>
+        <div
+          className={styles.actions}
+          // "Reject" may come under a finger that meant "View call".
+          onClickCapture={(event) => {
+            if (isPhone && variant === "incoming" && !isNoticed(event.timeStamp)) event.stopPropagation();
+          }}
+        >
+          <CallActions channelId={channelId} variant={variant} />
+          {isPhone && (
+            <Button
+              small
+              fitContent
+              variant="secondary"
+              leftIcon={<PhoneIcon size={16} weight="fill" />}
+              onClick={() => void openCallSheet({ channelId })}
+            >
+              {variant === "incoming" ? t`View incoming call` : t`View call`}
+            </Button>
+          )}
         </div>
       )}
     </section>
