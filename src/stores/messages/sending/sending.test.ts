@@ -101,8 +101,8 @@ test.each([
     await expect.poll(() => ModalStore.modals.map(({ element }) => element.props)).toMatchObject([{ title: row.says }]);
 
   retryMessage(failed!);
-  await expect.poll(() => shown(channelId).at(-1)).toBe("Hello");
-  expect(shown(channelId).filter((text) => text.startsWith("Hello"))).toHaveLength(1);
+  const getCopies = () => MessageStore.getMessages(channelId).messages.filter(({ content }) => content === "Hello");
+  await expect.poll(() => getCopies().map(({ state }) => state)).toEqual([MessageState.SENT]);
 });
 
 test("a rate limit for each of several messages is told once", async () => {
