@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -63,14 +64,17 @@ export function toggleSelfDeaf(): void {
   playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
 }
 
-/** The call in another window obeys what switches off; only its own buttons open a microphone again. */
+/** A call in another window obeys what switches off; only its own buttons open a microphone again. */
+export const tellStillOff = (field: AudioFlag): void =>
+  tell(
+    field === "self_mute"
+      ? t`You're still muted in your call. Unmute in the window or on the device that has it.`
+      : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`,
+  );
+
 function switchOffElsewhere(field: AudioFlag): void {
   if (callElsewhere.get()?.[field]) {
-    tell(
-      field === "self_mute"
-        ? t`You're still muted in your call. Unmute in the window or on the device that has it.`
-        : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`,
-    );
+    tellStillOff(field);
     return;
   }
   // Here too: the next call may begin in this window.
@@ -81,6 +85,15 @@ function switchOffElsewhere(field: AudioFlag): void {
   setVoiceStateFieldForConnections(ids, field, true);
   playSound(field === "self_mute" ? "mute" : "deaf");
 }
+
+/** What was switched off here is undone where the call is: after it, these buttons stay as they have looked. */
+reaction(
+  () => callElsewhere.get(),
+  (now, before) => {
+    if (before?.self_deaf && now?.self_deaf === false) LocalVoiceStateStore.updateSelfDeaf(false);
+    if (before?.self_mute && now?.self_mute === false) LocalVoiceStateStore.updateSelfMute(false);
+  },
+);
 
 /** Who is in a call twice has two microphones, and wants to switch them one by one. */
 function warnOfOtherMicrophones(): void {

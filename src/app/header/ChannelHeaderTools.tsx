@@ -48,7 +48,7 @@ export const ChannelHeaderTools = observer(function ChannelHeaderTools(props: { 
       {hasMessages && <ChannelPinsButton channel={channel} />}
       {channel.isPrivate() && <CallHeaderButtons channel={channel} />}
       <GroupButton channel={channel} />
-      {hasMessages && hasMemberList(channel) && <MemberListToggle />}
+      {hasMessages && hasMemberList(channel) && <MemberListToggle channel={channel} />}
       {hasMessages && <HeaderSearch channel={channel} />}
       <GlobalHeaderTools />
     </>

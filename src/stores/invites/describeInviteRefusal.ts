@@ -10,6 +10,10 @@ interface Refusal {
 }
 
 const REFUSALS: Record<string, () => Refusal> = {
+  UNKNOWN_INVITE: () => ({
+    title: t`Failed to accept invite`,
+    message: t`This invite may have expired or been deleted.`,
+  }),
   INVITES_DISABLED: () => ({
     title: t`Invites Paused`,
     message: t`The admins of the community have paused invites, so you can't join at this time.`,

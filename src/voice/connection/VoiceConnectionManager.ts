@@ -37,6 +37,8 @@ const VOICE_SERVER_TIMEOUT_MS = 5000;
 const REJOIN_DELAYS_MS = [1000, 2000, 4000, 8000, 16_000];
 const REJOIN_AFTER_GATEWAY_MS = 1500;
 const PULSE_MS = 1000;
+/** Who is away for longer doesn't expect to be heard again by themselves. */
+const MAX_OUTAGE_MS = 300_000;
 /** Longer than between two timers of a hidden page. */
 const MAX_SLEEP_MS = 120_000;
 /** A longer timer would end at once. */
@@ -45,18 +47,24 @@ const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 /** "server": the server has ended the connection itself, and needn't be told. */
 type DisconnectReason = "user" | "server" | "error";
 
-/**
- * Another connection of the user has closed this one's microphone, as for a private call that they have taken there.
- * The notice stays until they are back: they would go on talking here, and nobody would hear it.
- */
-async function tellMutedElsewhere(): Promise<void> {
-  const tell = (timeout: number) => ToastStore.createToast({ type: "info", children: t`You're muted.`, timeout });
-  const isMuted = () => VoiceConnectionStore.channelId !== null && LocalVoiceStateStore.hasUserSetMute;
+/** The notice stays until the user is back: they would go on talking here, and nobody would hear it. */
+async function tellUnheard(type: "info" | "error", children: string, isUnheard: () => boolean): Promise<void> {
+  const tell = (timeout: number) => ToastStore.createToast({ type, children, timeout });
   const notice = tell(MAX_TIMEOUT_MS);
-  await when(() => WindowStore.isWatched || !isMuted());
+  await when(() => WindowStore.isWatched || !isUnheard());
   ToastStore.destroyToast(notice);
-  if (isMuted()) tell(5000);
+  if (isUnheard()) tell(5000);
 }
+
+/** Another connection of the user has closed this one's microphone, as for a private call that they have taken there. */
+const tellMutedElsewhere = () =>
+  tellUnheard(
+    "info",
+    t`You're muted.`,
+    () => VoiceConnectionStore.channelId !== null && LocalVoiceStateStore.hasUserSetMute,
+  );
+
+const tellEnd = (reason: string) => tellUnheard("error", reason, () => VoiceConnectionStore.channelId === null);
 
 /** The page of a voice channel that was left for another one would offer to join it again. */
 function openNextPage(joinedId: Id | null, leftId: Id | null): void {
@@ -225,7 +233,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       lastAt += pause;
       if (pause < MAX_SLEEP_MS) return;
       this.disconnect("error");
-      ToastStore.error(t`The call was disconnected.`);
+      void tellEnd(t`The call was disconnected.`);
     }, PULSE_MS);
   }
 
@@ -256,7 +264,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     departures.handleCallEnded(VoiceConnectionStore.guildId);
     this.disconnect("server");
     playSound("voice-disconnect");
-    ToastStore.error(t`The call was disconnected.`);
+    void tellEnd(t`The call was disconnected.`);
   }
 
   /** A deleted community takes the call with it, and says no more of that. */
@@ -343,15 +351,23 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** A join ends with its reason. A channel that was joined before is tried again, at growing intervals. */
   @action private fail(reason: string): void {
-    const isRejoining = this.rejoins !== null;
     const delay = this.rejoins === null ? undefined : REJOIN_DELAYS_MS[this.rejoins++];
-    if (delay) {
-      this.endAttempt();
-      this.waitFor(delay, () => this.sendVoiceStateConnect());
+    if (!delay) {
+      this.giveUp(reason);
       return;
     }
+    this.endAttempt();
+    this.waitFor(delay, () => {
+      if (ConnectionStore.isConnected) this.sendVoiceStateConnect();
+      // Its return leads to the next attempt.
+      else this.waitFor(MAX_OUTAGE_MS, () => this.giveUp(reason));
+    });
+  }
+
+  private giveUp(reason: string): void {
+    const isRejoining = this.rejoins !== null;
     this.disconnect("error");
-    ToastStore.error(isRejoining ? t`The voice connection was lost and couldn't be restored.` : reason);
+    void tellEnd(isRejoining ? t`The voice connection was lost and couldn't be restored.` : reason);
   }
 
   private endAttempt(): void {

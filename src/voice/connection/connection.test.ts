@@ -298,11 +298,32 @@ test("who was given up by the server while their line was down comes back to the
   expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
 });
 
+test("an outage that the gateway shares uses up no attempt to come back, and ends the call after minutes", async () => {
+  const { join, channelId } = await openVoiceWorld();
+  await stopBeforeRoom();
+  await join();
+  await when(() => VoiceConnectionStore.connectionId !== null);
+  const { VoiceConnectionManager } = await import("./join");
+  const line = vi.spyOn(ConnectionStore, "isConnected", "get").mockReturnValue(false);
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    line.mockRestore();
+  });
+  // biome-ignore lint/complexity/useLiteralKeys: a private method
+  VoiceConnectionManager["handleRoomLost"](false);
+  vi.advanceTimersByTime(200_000);
+  expect(VoiceConnectionStore).toMatchObject({ status: "reconnecting", channelId });
+  vi.advanceTimersByTime(200_000);
+  expect(VoiceConnectionStore.channelId).toBeNull();
+});
+
 test("in a window without a call, the buttons show and silence the call elsewhere, and the way back is told", async () => {
-  const { enter, me, platform } = await openVoiceWorld();
+  const { enter, me, platform, channelId } = await openVoiceWorld();
+  LocalVoiceStateStore.updateSelfMute(false);
   LocalVoiceStateStore.updateSelfDeaf(true);
   expect([describeMute().isOff, describeDeafen().isOff]).toEqual([true, true]);
-  await enter(me.token);
+  const phone = await enter(me.token);
   expect([describeMute().isOff, describeDeafen().isOff]).toEqual([false, false]);
   toggleSelfDeaf();
   await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
@@ -310,6 +331,12 @@ test("in a window without a call, the buttons show and silence the call elsewher
   toggleSelfDeaf();
   expect(toast()).toMatch("You're still deafened");
   expect(platform.voicesOf(me.id)).toMatchObject([{ self_deaf: true }]);
+  // Undone there, it doesn't come back here after the call.
+  phone.send(4, { channel_id: channelId, connection_id: phone.connection_id });
+  await expect.poll(() => describeDeafen().isOff).toBe(false);
+  phone.send(4, { channel_id: null, connection_id: phone.connection_id });
+  await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
+  expect(LocalVoiceStateStore.selfDeaf).toBe(false);
 
   await enter(me.token);
   VoiceConnectionStore.update({ channelId: "elsewhere" });

@@ -104,6 +104,7 @@ it.each([
   ["a **<@1>** b", 2, 15, "**", "a <@1> b", "@ada#0001"],
   ["**x**", 2, 3, "*", "*x*", "x"],
   ["*", 0, 1, "*", "***", "*"],
+  ["a b", 1, 3, "*", "a *b*", "b"],
 ])("formats %s from %i to %i with %s", (before, start, end, wrapper, after, selected) => {
   const editor = new Editor(before);
   editor.setSelection(start, end);

@@ -154,7 +154,9 @@ export class Editor {
 
   /** Wraps the selection in a markdown marker, or removes the marker where it already stands. */
   toggleWrapper(wrapper: string): void {
-    const { value, selectionStart: start, selectionEnd: end } = this;
+    const { value, selectionEnd: end } = this;
+    // A marker before a blank is plain text.
+    const start = end - value.text.slice(this.selectionStart, end).trimStart().length;
     const size = wrapper.length;
     const isWrapped = (from: number, to: number) =>
       from >= 0 &&

@@ -176,6 +176,8 @@ function readSpan(scan: Scan, start: number): Token | null {
   const mark = readMark(text, start, character, flags);
   const isRefused = mark.length > 1 ? open.length > 1 && open[0] === character : open === mark;
   if (!mark || isRefused || (mark === "_" && isInsideWord(scan, start))) return null;
+  // "5 * 3 * 2" and "select * from" would lose their asterisks.
+  if (/^[*_]$/.test(mark) && /\s/.test(text[start + 1] ?? "")) return null;
   const close = findClosingMark(scan.marks, mark, start);
   if (close < 0) return null;
   const inner = text.slice(start + mark.length, close);

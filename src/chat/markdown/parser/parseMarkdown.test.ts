@@ -62,6 +62,7 @@ describe("running text", () => {
     ["***both*** ___both___", 'Emphasis(Strong("both")) " " Emphasis(Strong("both"))'],
     ["a*b*c", '"a" Emphasis("b") "c"'],
     ["snake_case_name word_ italic_", '"snake_case_name word_ italic_"'],
+    ["5 * 3 * 2 _ x _", '"5 * 3 * 2 _ x _"'],
     ["_a__b_", 'Emphasis("a__b")'],
     ["*a**", 'Emphasis("a") "*"'],
     ["**a **b** c**", 'Strong("a ") "b" Strong(" c")'],
