@@ -189,10 +189,18 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   const slowRing = { user_id: ben.user_id, method: "POST", path: `/channels/${dm}/call/ring`, delay: 2000 };
   await page.request.post("/api/test/fail", { data: slowRing });
   await page.getByRole("button", { name: "Start Voice Call" }).click();
-  const { x, y, width, height } = (await phone.getByRole("button", { name: "View call" }).boundingBox())!;
+  await phone.getByRole("button", { name: "View call" }).waitFor();
+  await phone.evaluate(() => {
+    const observer = new MutationObserver(() => {
+      const reject = [...document.querySelectorAll("button")].find(({ textContent }) => textContent === "Reject");
+      if (!reject) return;
+      observer.disconnect();
+      reject.click();
+    });
+    observer.observe(document.body, { childList: true, subtree: true });
+  });
   const reject = phone.getByRole("button", { name: "Reject" });
   await reject.waitFor();
-  await phone.touchscreen.tap(x + width / 2, y + height / 2);
   await phone.waitForTimeout(1000);
   await expect(reject).toBeVisible();
   await press(page, "Disconnect");

@@ -193,6 +193,26 @@ test.describe("on a phone", () => {
     await expect(place).toHaveText("1/3");
   });
 
+  test("one of several pictures is taken out of an own message", async ({ page }) => {
+    const { accounts, guild_id, channel_id } = await openWorld(page);
+    await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+    const [chooser] = await Promise.all([
+      page.waitForEvent("filechooser"),
+      page.getByRole("button", { name: "Upload file" }).tap(),
+    ]);
+    const buffer = await page.screenshot();
+    await chooser.setFiles(["one.png", "two.png"].map((name) => ({ name, mimeType: "image/png", buffer })));
+    await page.getByRole("button", { name: /^Send Message/ }).tap();
+    const pictures = page.getByRole("article").getByRole("button", { name: "Open image in full view" });
+    await pictures.last().tap();
+    const viewer = page.getByRole("dialog", { name: "Image preview" });
+    await viewer.getByRole("button", { name: "More" }).tap();
+    await page.getByRole("menuitem", { name: "Delete Attachment" }).tap();
+    await page.getByRole("button", { name: "Delete", exact: true }).tap();
+    await expect(viewer).toBeHidden();
+    await expect(pictures).toHaveCount(1);
+  });
+
   test("a double tap zooms into a picture, and the next one out", async ({ page }) => {
     await openMedia(page);
     await page.getByRole("button", { name: "Open image in full view" }).first().tap();

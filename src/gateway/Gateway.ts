@@ -172,7 +172,7 @@ export class Gateway {
   updateVoiceState(state: VoiceStatePayload) {
     this.send(4, {
       ...state,
-      is_mobile: MobileLayoutStore.isMobileLayout(),
+      is_mobile: state.is_mobile ?? MobileLayoutStore.isMobileLayout(),
       latitude: GeoIPStore.latitude ?? undefined,
       longitude: GeoIPStore.longitude ?? undefined,
     });

@@ -43,6 +43,8 @@ export interface VoiceStatePayload {
   self_stream: boolean;
   viewer_stream_key?: string | null;
   connection_id: string | null;
+  /** Of another device. Left out, it is this one's. */
+  is_mobile?: boolean;
 }
 
 export interface MembersRequest {

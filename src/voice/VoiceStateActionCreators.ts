@@ -78,20 +78,26 @@ function switchOffElsewhere(field: AudioFlag): void {
     return;
   }
   // Here too: the next call may begin in this window.
-  if (field === "self_mute") LocalVoiceStateStore.updateSelfMute(true);
-  else LocalVoiceStateStore.updateSelfDeaf(true);
+  const isOffHere = field === "self_mute" ? LocalVoiceStateStore.hasUserSetMute : LocalVoiceStateStore.selfDeaf;
+  if (!isOffHere) alsoOff.add(field);
+  setOwnFlag(field, true);
   silenceOtherWindows(field);
   const ids = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).map((state) => state.connection_id);
   setVoiceStateFieldForConnections(ids, field, true);
   playSound(field === "self_mute" ? "mute" : "deaf");
 }
 
-/** What was switched off here is undone where the call is: after it, these buttons stay as they have looked. */
+/** What `switchOffElsewhere` has switched off here, too. Undone where the call is, it doesn't come back after it. */
+const alsoOff = new Set<AudioFlag>();
 reaction(
   () => callElsewhere.get(),
   (now, before) => {
-    if (before?.self_deaf && now?.self_deaf === false) LocalVoiceStateStore.updateSelfDeaf(false);
-    if (before?.self_mute && now?.self_mute === false) LocalVoiceStateStore.updateSelfMute(false);
+    for (const field of alsoOff) {
+      if (!before?.[field] || now?.[field] !== false) continue;
+      setOwnFlag(field, false);
+      alsoOff.delete(field);
+    }
+    if (!now) alsoOff.clear();
   },
 );
 
@@ -112,7 +118,10 @@ export function setVoiceStateFieldForConnections(ids: readonly string[], field: 
   for (const id of ids) {
     const state = VoiceStateManager.getVoiceStateByConnectionId(id);
     if (id === VoiceConnectionStore.connectionId) setOwnFlag(field, value);
-    else if (state) ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), [field]: value });
+    else if (state) {
+      const { is_mobile } = state;
+      ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), is_mobile, [field]: value });
+    }
   }
 }
 

@@ -60,16 +60,16 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
   },
 };
 
-/** Returns the field's key handler. Escape ends a reply or what the composer edits from anywhere on the page. */
+/** Returns the field's key handler. Escape ends a reply or a phone's edit from anywhere on the page. */
 export function useComposerKeys(composer: Composer): (event: KeyboardEvent) => void {
   const { channelId, editor, edit } = composer;
-  // Files and a sticker go only from within the field.
+  // Files, a sticker and the rewriting of a scheduled message end only from within the field.
   const isInField = () => editor.field !== null && document.activeElement === editor.field;
   useEscape(
     () =>
-      edit !== undefined ||
-      ReplyStateStore.getReplyingMessage(channelId) !== null ||
-      (isInField() && hasPendingMedia(channelId)),
+      edit
+        ? edit.kind === "message" || isInField()
+        : ReplyStateStore.getReplyingMessage(channelId) !== null || (isInField() && hasPendingMedia(channelId)),
     () => {
       if (edit) return edit.stop();
       ReplyStateStore.stopReply(channelId);

@@ -16,11 +16,11 @@ let end = () => {};
  * another toast takes its place, the offer comes back after it.
  */
 export function offerText(reason: string, text: string): void {
-  end();
   if (!text) {
     ToastStore.createToast({ type: "info", children: reason, timeout: TIME_TO_READ });
     return;
   }
+  end();
   const account = storageAccount.get();
   let toast = "";
   const withdraw = () => {

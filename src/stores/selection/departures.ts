@@ -64,6 +64,8 @@ export const departures = {
     if (user.id === UserStore.currentUserId) handleChannelLost(channel_id);
   },
 
+  isExpected: (id: Id | null): boolean => expected.has(id ?? ""),
+
   /** Somebody else has ended the user's call. If its community goes next, that is the reason. */
   handleCallEnded(guildId: Id | null): void {
     callEndedIn = guildId;

@@ -261,10 +261,12 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** By a moderator, by another device, or with the channel. Whoever goes on speaking must learn that nobody hears it. */
   private handlePutOut(): void {
-    departures.handleCallEnded(VoiceConnectionStore.guildId);
+    const { guildId, channelId } = VoiceConnectionStore;
+    departures.handleCallEnded(guildId);
     this.disconnect("server");
     playSound("voice-disconnect");
-    void tellEnd(t`The call was disconnected.`);
+    const isOwnDoing = departures.isExpected(guildId) || departures.isExpected(channelId);
+    if (!isOwnDoing) void tellEnd(t`The call was disconnected.`);
   }
 
   /** A deleted community takes the call with it, and says no more of that. */
@@ -295,8 +297,9 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.leaving.clear();
     this.confirmOwnState();
     this.sync.resend();
-    if (this.rejoins !== null && !this.attempt)
-      this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.sendVoiceStateConnect());
+    if (this.rejoins === null || this.attempt) return;
+    this.rejoins = 0;
+    this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.rejoin());
   }
 
   // ---- one attempt
@@ -351,23 +354,29 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** A join ends with its reason. A channel that was joined before is tried again, at growing intervals. */
   @action private fail(reason: string): void {
+    const isRejoining = this.rejoins !== null;
     const delay = this.rejoins === null ? undefined : REJOIN_DELAYS_MS[this.rejoins++];
     if (!delay) {
-      this.giveUp(reason);
+      this.giveUp(isRejoining ? undefined : reason);
       return;
     }
     this.endAttempt();
-    this.waitFor(delay, () => {
-      if (ConnectionStore.isConnected) this.sendVoiceStateConnect();
-      // Its return leads to the next attempt.
-      else this.waitFor(MAX_OUTAGE_MS, () => this.giveUp(reason));
-    });
+    this.waitFor(delay, () => this.rejoin());
   }
 
-  private giveUp(reason: string): void {
-    const isRejoining = this.rejoins !== null;
+  private rejoin(): void {
+    const { ownVoiceState } = VoiceConnectionStore;
+    const others = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId);
+    // The gateway's return leads to the next attempt.
+    if (!ConnectionStore.isConnected) this.waitFor(MAX_OUTAGE_MS, () => this.giveUp());
+    // Whoever has gone on with a call on another device would be heard here, too.
+    else if (!ownVoiceState && others.some(({ connection_id }) => !this.leaving.has(connection_id))) this.giveUp();
+    else this.sendVoiceStateConnect();
+  }
+
+  private giveUp(reason = t`The voice connection was lost and couldn't be restored.`): void {
     this.disconnect("error");
-    void tellEnd(isRejoining ? t`The voice connection was lost and couldn't be restored.` : reason);
+    void tellEnd(reason);
   }
 
   private endAttempt(): void {

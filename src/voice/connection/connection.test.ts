@@ -298,6 +298,21 @@ test("who was given up by the server while their line was down comes back to the
   expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
 });
 
+test("whoever has gone on with a call elsewhere during an outage isn't heard here again", async () => {
+  const { join, enter, me, others, guildId } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await stopBeforeRoom();
+  await join();
+  await when(() => VoiceConnectionStore.ownVoiceState !== null);
+  await enter(me.token, id);
+  const { VoiceConnectionManager } = await import("./join");
+  // biome-ignore lint/complexity/useLiteralKeys: a private method
+  VoiceConnectionManager["handleRoomLost"](false);
+  await me.request("PATCH", `/guilds/${guildId}/members/${me.id}`, { channel_id: null });
+  await expect.poll(toast, { timeout: 5000 }).toMatch("couldn't be restored");
+  expect(VoiceConnectionStore.channelId).toBeNull();
+});
+
 test("an outage that the gateway shares uses up no attempt to come back, and ends the call after minutes", async () => {
   const { join, channelId } = await openVoiceWorld();
   await stopBeforeRoom();
@@ -325,6 +340,7 @@ test("in a window without a call, the buttons show and silence the call elsewher
   expect([describeMute().isOff, describeDeafen().isOff]).toEqual([true, true]);
   const phone = await enter(me.token);
   expect([describeMute().isOff, describeDeafen().isOff]).toEqual([false, false]);
+  LocalVoiceStateStore.updateSelfDeaf(false);
   toggleSelfDeaf();
   await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
   await expect.poll(() => describeDeafen().isOff).toBe(true);

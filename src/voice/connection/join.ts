@@ -48,7 +48,8 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     VoiceConnectionManager.connect(guildId, channelId);
   };
   if (getOtherDevices().length === 0) {
-    if (callElsewhere.get()) keepMuted(getStatesElsewhere());
+    const shownCall = callElsewhere.get();
+    if (shownCall) keepMuted([shownCall]);
     return void connect();
   }
   const answer = (join: () => unknown) => () => {
@@ -105,7 +106,7 @@ async function askAboutOtherDevices(question: Parameters<typeof openConnectionCo
  * Who is muted in a call believes to be so on every device that they go on with, and who is heard, to be heard. Where
  * one side is muted, this device is, and says so. `warning` is for those who are still heard through the other one.
  */
-function keepMuted(others: readonly VoiceStateRecord[], warning?: string): void {
+function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], warning?: string): void {
   const isHeardThere = others.some((state) => !state.self_mute);
   const isMutedHere = LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
   if (others.length === 0 || isHeardThere !== isMutedHere) return;

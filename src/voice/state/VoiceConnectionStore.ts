@@ -26,6 +26,9 @@ const idle = (): VoiceConnectionState => ({
 
 /** This window's voice connection. Only `VoiceConnectionManager` writes it; views read it through the facade. */
 export const VoiceConnectionStore = new (class VoiceConnectionStore extends observableFields(idle) {
+  /** The one before. Until the server has heard of its end, it looks like a call of another window. */
+  leftConnectionId: string | null = null;
+
   /** What the server says about this connection. */
   @computed get ownVoiceState() {
     return VoiceStateManager.getVoiceStateByConnectionId(this.connectionId);
@@ -36,6 +39,7 @@ export const VoiceConnectionStore = new (class VoiceConnectionStore extends obse
   }
 
   reset(): void {
+    this.leftConnectionId = this.connectionId;
     this.update(idle());
   }
 })();

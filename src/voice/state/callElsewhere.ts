@@ -12,7 +12,9 @@ export const callElsewhere = computed(
   () => {
     const states = VoiceConnectionStore.channelId
       ? []
-      : VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId);
+      : VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
+          ({ connection_id }) => connection_id !== VoiceConnectionStore.leftConnectionId,
+        );
     if (states.length === 0) return null;
     return {
       self_mute: states.every(({ self_mute, mute }) => self_mute || mute),

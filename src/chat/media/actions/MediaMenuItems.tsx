@@ -5,8 +5,10 @@ import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimpl
 import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { followLink } from "@/open/links";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
@@ -14,11 +16,18 @@ import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { MediaProps } from "../MediaItem";
 import { AttachmentMockItems } from "./AttachmentMockItems";
+import { canDeleteAttachment, confirmDeleteAttachment } from "./confirmDeleteAttachment";
 import { copyMedia, copyText, downloadMedia } from "./mediaActions";
 import { canFavorite, isFavorited, toggleFavorite } from "./savedMedia";
 
+export interface MediaMenuItemsProps extends MediaProps {
+  /** Goes to the message, where its media covers it or stands alone. */
+  jump?: () => void;
+}
+
 /** What can be done with a picture, video or file, as the items of a menu. */
-export const MediaMenuItems = observer(function MediaMenuItems({ item, message }: MediaProps) {
+export const MediaMenuItems = observer(function MediaMenuItems(props: MediaMenuItemsProps) {
+  const { item, message } = props;
   const { originalSrc, attachmentId } = item;
   const isSaved = isFavorited(item);
   const [copy, save] = {
@@ -63,6 +72,18 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
           {t`Open Link`}
         </MenuItem>
       </MenuGroup>
+      {/* Phones have no buttons on the media. */}
+      {MobileLayoutStore.enabled && canDeleteAttachment(props) && (
+        <MenuGroup>
+          <MenuItem
+            danger
+            icon={<TrashIcon size={18} />}
+            onClick={() => confirmDeleteAttachment(props, { onDeleted: props.jump })}
+          >
+            {t`Delete Attachment`}
+          </MenuItem>
+        </MenuGroup>
+      )}
       {attachmentId && (
         <MenuGroup>
           <MenuItem

@@ -1,17 +1,9 @@
-import { MediaMenuItems } from "@/chat/media/actions/MediaMenuItems";
-import type { MediaProps } from "@/chat/media/MediaItem";
+import { MediaMenuItems, type MediaMenuItemsProps } from "@/chat/media/actions/MediaMenuItems";
 import { MessageContextMenu } from "./MessageContextMenu";
 
-interface MediaContextMenuProps extends MediaProps {
-  /** Goes to the message, where its media covers it or stands alone. */
-  jump?: () => void;
-}
-
 /** The menu of a message's media: its own items, then the message's. */
-export function MediaContextMenu({ item, message, jump }: MediaContextMenuProps) {
-  return (
-    <MessageContextMenu message={message} jump={jump}>
-      <MediaMenuItems item={item} message={message} />
-    </MessageContextMenu>
-  );
-}
+export const MediaContextMenu = (props: MediaMenuItemsProps) => (
+  <MessageContextMenu message={props.message} jump={props.jump}>
+    <MediaMenuItems {...props} />
+  </MessageContextMenu>
+);

@@ -75,7 +75,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
       log.error("Failed to forward message:", error);
       for (const id of delivered) deselect(id);
       setIsSending(false);
-      // The message is there, and the comment has to wait.
+      // Mostly, the message is there by now, and the comment has to wait.
       if (getApiErrorCode(error) === APIErrorCode.SLOWMODE_RATE_LIMITED)
         explainSendFailure(selected[delivered.length]!, error);
       else

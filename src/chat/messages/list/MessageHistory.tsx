@@ -180,7 +180,8 @@ function useJumpHighlight(channelId: Id): Id | null {
         clearTimeout(timer);
         // Somebody else's words would look as if they had been meant.
         const isGone = !messages.jumpTargetOffset && !messages.has(messages.jumpTargetId);
-        if (isGone) offerText(t`Original message was deleted`, "");
+        // Without any messages, the user may not read the history.
+        if (isGone && messages.length > 0) offerText(t`Original message was deleted`, "");
         setHighlightedId(isGone ? null : resolveJumpTarget(messages));
         timer = setTimeout(() => setHighlightedId(null), HIGHLIGHT_MS);
       },

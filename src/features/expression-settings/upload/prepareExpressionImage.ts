@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import removeAccents from "remove-accents";
 import { fileToDataUrl } from "@/core/util/fileToDataUrl";
 import { formatTenths } from "@/core/util/formatNumber";
 
@@ -47,6 +48,6 @@ export async function prepareExpressionImage(file: File, { kilobytes, edge }: Im
   return (await read(image)).split(",")[1] ?? "";
 }
 
-/** "my cat.final.png" gives "mycat". */
+/** "my möwe.final.png" gives "mymowe". */
 export const nameFromFileName = (fileName: string, maxLength: number): string =>
-  fileName.split(".")[0]!.replace(/\W/g, "").padEnd(2, "_").slice(0, maxLength);
+  removeAccents(fileName.normalize()).split(".")[0]!.replace(/\W/g, "").padEnd(2, "_").slice(0, maxLength);

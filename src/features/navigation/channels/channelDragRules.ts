@@ -8,6 +8,7 @@ import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { describeOwnAccess } from "@/stores/channels/ownAccess";
 import { canBeMovedTo } from "@/stores/members/canBeMovedTo";
 import { updateMember } from "@/stores/members/memberActions";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { DragRules, DropPlace, DropPlan } from "@/uikit/drag/DragRules";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -93,7 +94,9 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const isOwnRow = target === dragged || target?.parentId === dragged.id;
     if (isOwnRow) return { mark };
     const channels = ChannelStore.getGuildChannels(guildId);
-    const refusal = target && findDropRefusal(channels, dragged, target);
+    // A collapsed category has no rows to drop on, like an empty one.
+    const isOpen = ({ parentId }: ChannelRecord) => !UserGuildSettingsStore.isChannelCollapsed(guildId, parentId ?? "");
+    const refusal = target && findDropRefusal(channels.filter(isOpen), dragged, target);
     if (refusal) return { mark, refusal };
     const move = computeChannelMove(channels, dragged, place);
     return { mark, move: move && { key: JSON.stringify(move), apply: () => applyMove(guildId, move) } };
