@@ -400,6 +400,26 @@ test("the keyboard leaves the field and the newest message in view", async ({ pa
   await expect.poll(() => getBottom(name)).toBeLessThan(640 - 280);
 });
 
+test("whoever answers a message further up goes on seeing it above the keyboard", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  for (let number = 1; number <= 40; number++)
+    await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: `number ${number}` });
+  const { finger } = await openPhone(page, `/channels/${guild_id}/${channel_id}`, ada);
+  for (const _ of [1, 2]) await finger.swipeFrom([180, 200], [0, 300]);
+  // Low in the list, where the keyboard will be.
+  const low = await page.evaluate(() => document.elementFromPoint(180, 520)?.closest("[data-message-id]")?.textContent);
+  const message = page.getByText(/number \d+/.exec(low ?? "")![0], { exact: true });
+  await finger.hold(message);
+  await page.getByRole("menuitem", { name: "Reply" }).tap();
+  const bar = page.getByText("Replying to");
+  await bar.waitFor();
+  await page.setViewportSize({ width: 360, height: 360 });
+  const getY = async (target: Locator) => (await target.boundingBox())?.y ?? 0;
+  await expect.poll(async () => (await getY(bar)) - (await getY(message))).toBeGreaterThan(20);
+  expect(await getY(bar)).toBeLessThan(360);
+});
+
 test("a small phone's keyboard leaves the newest message in view during a call, below a notice", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const id = await openConversation(page, ada, ben);

@@ -60,7 +60,7 @@ describe("the channel list", () => {
     ["-: top; A: open muted new voice; B:", {}],
     ["-: top; A: open new; B:", { isCollapsed: among("A") }],
     [
-      "-: top; A: new open voice; B:",
+      "-: top; A: open new voice; B:",
       { isCollapsed: among("A"), isActive: among("new"), hasActivity: among("open"), isConnected: among("voice") },
     ],
     ["-: top; A: open new voice", { hideMuted: true }],

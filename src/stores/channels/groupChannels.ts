@@ -7,7 +7,7 @@ export interface ChannelGroup {
   channels: readonly ChannelRecord[];
 }
 
-export const putVoiceLast = (channels: readonly ChannelRecord[]) => [
+const putVoiceLast = (channels: readonly ChannelRecord[]) => [
   ...channels.filter((channel) => channel.isGuildText() || channel.type === ChannelType.GUILD_LINK),
   ...channels.filter((channel) => channel.isGuildVoice()),
 ];

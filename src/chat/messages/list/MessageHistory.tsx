@@ -73,12 +73,18 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
     isPinned: untracked(() => manager.isPinned),
   });
 
+  const editingId = MessageEditingStore.getEditingMessageId(channelId);
+  // Phones edit in the composer, unless a barrier has taken its place.
+  const editsInComposer = editingId !== null && MobileLayoutStore.enabled && !describeBarrier(channel);
+  const replyingId = ReplyStateStore.getReplyingMessage(channelId)?.messageId;
+
   useLayoutEffect(() => {
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
       findNews: () => stream.findKey(ReadStateStore.getOldestUnreadMessageId(channelId)),
       isComplete,
+      topicId: editsInComposer ? editingId : replyingId,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
     lastJump.current = messages.jumpSequenceId;
@@ -106,13 +112,9 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
     };
   }, [manager, isPainted]);
 
-  const editingId = MessageEditingStore.getEditingMessageId(channelId);
   useLayoutEffect(() => {
     if (editingId) manager.revealRow(editingId);
   }, [editingId, manager]);
-  // Phones edit in the composer, unless a barrier has taken its place.
-  const editsInComposer = editingId !== null && MobileLayoutStore.enabled && !describeBarrier(channel);
-  const replyingId = ReplyStateStore.getReplyingMessage(channelId)?.messageId;
   function renderItem(item: StreamItem) {
     if (item.kind === "divider")
       return <Divider key={item.key} itemKey={item.key} text={item.text} isUnread={item.isUnread} />;

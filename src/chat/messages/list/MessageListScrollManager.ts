@@ -47,6 +47,8 @@ export interface ListState {
   findNews: () => string | undefined;
   /** Whether what is shown begins and ends where the loaded messages do. */
   isComplete: { before: boolean; after: boolean };
+  /** The message that is being answered or corrected below the list. */
+  topicId: Id | null | undefined;
   /** Changes with every jump. */
   jump: { sequence: number; place: Place | null };
 }
@@ -129,7 +131,7 @@ export class MessageListScrollManager {
 
   /** Scrolls no further than it takes to see a row, which then stays where it is. */
   revealRow(messageId: Id): void {
-    const row = this.getRows().find(({ dataset }) => dataset.messageId === messageId);
+    const row = this.findRow(messageId);
     if (row) this.moveTo(reveal(this.measure(), this.getBox(row)), [row]);
   }
 
@@ -141,6 +143,10 @@ export class MessageListScrollManager {
   /** The rows of all messages that are drawn, those in opened runs of blocked people too. */
   getRows(): HTMLElement[] {
     return [...(this.list?.querySelectorAll<HTMLElement>("[data-message-id][data-channel-id]") ?? [])];
+  }
+
+  private findRow(messageId: Id | null | undefined): HTMLElement | undefined {
+    return messageId ? this.getRows().find(({ dataset }) => dataset.messageId === messageId) : undefined;
   }
 
   /** The lowest row that is in view, but for a quarter of it at most. */
@@ -247,10 +253,21 @@ export class MessageListScrollManager {
     }
     const { top, isPinned } = settle({ before, after, wasPinned, shift, hand: this.hand });
     this.shift(top - after.top);
+    if (after.height < before.height && !isPinned) this.keepTopic(before);
     this.setPinned(this.canPin && isPinned);
     const kept = this.isPinned ? [] : this.anchors.filter(({ element }) => element.isConnected);
     this.anchors = kept.length ? kept.map(({ element }) => ({ element, top: element.offsetTop })) : this.findAnchors();
     return true;
+  }
+
+  /** A keyboard or bar that opens for an answer mustn't cover what is answered. */
+  private keepTopic({ top, height }: ScrollView): void {
+    const row = this.findRow(this.state?.topicId);
+    if (!row) return;
+    const box = this.getBox(row);
+    const bottom = box.top + box.height;
+    const covered = Math.min(bottom - this.view.top - this.view.height, box.top - this.view.top);
+    if (covered > 0 && bottom <= top + height + END_HEIGHT) this.shift(covered);
   }
 
   /** The user has scrolled. */

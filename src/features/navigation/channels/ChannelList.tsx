@@ -40,6 +40,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   const list = useRef<HTMLDivElement>(null);
   const scroller = useRef<ScrollerHandle>(null);
   const isAtBottom = useRef(false);
+  const pressedRow = useRef<Element | null>(null);
   const [initialScrollTop] = useState(() => untracked(() => DimensionStore.getGuildDimensions(guildId).scrollTop ?? 0));
   const groups = useSteadyOrder(getShownGroups(guildId, openChannelId), idOf);
   const rowCount = groups.reduce((sum, { channels }) => sum + channels.length + 1, 0);
@@ -83,6 +84,15 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
       className={styles.list}
       onPointerEnter={ChannelDrag.preload}
       onFocusCapture={ChannelDrag.preload}
+      // A collapsed category lets go of what was read, and another channel comes under the second click of a double click.
+      onClickCapture={(event) => {
+        const row = (event.target as Element).closest("[data-row-id]");
+        if (event.detail < 2 || row === pressedRow.current) pressedRow.current = row;
+        else {
+          event.preventDefault();
+          event.stopPropagation();
+        }
+      }}
     >
       <Scroller
         ref={scroller}

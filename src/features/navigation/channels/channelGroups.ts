@@ -1,5 +1,5 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { type ChannelGroup, putVoiceLast } from "@/stores/channels/groupChannels";
+import type { ChannelGroup } from "@/stores/channels/groupChannels";
 
 export interface ChannelFilter {
   isCollapsed: (category: ChannelRecord) => boolean;
@@ -26,8 +26,8 @@ export function filterGroups(groups: readonly ChannelGroup[], filter: ChannelFil
       : channels;
     if (visible.length === 0 && (!category || hideMuted)) return [];
     if (!category || !isCollapsed(category)) return [{ category, channels: visible }];
-    const news = visible.filter(hideMuted ? isMentionedAnyway : hasActivity);
-    const kept = [...new Set([...visible.filter(isConnected), ...visible.filter(isActive), ...news])];
-    return [{ category, channels: putVoiceLast(kept) }];
+    // In their usual order: the first click of a double click would move another channel under the second.
+    const isNews = hideMuted ? isMentionedAnyway : hasActivity;
+    return [{ category, channels: visible.filter((channel) => isActive(channel) || isNews(channel)) }];
   });
 }
