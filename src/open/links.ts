@@ -14,7 +14,6 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { reopenConversation } from "@/stores/channels/privateChannelActions";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { LinkKinds, readLinkCode } from "@/stores/messages/links";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -39,7 +38,9 @@ export function followLink(address: string): void {
   // It may be a conversation that the user has closed.
   else if (channelId && path && scope === ME) {
     const isAwaited = beginJourney();
-    void reopenConversation(channelId).then(() => isAwaited() && transitionTo(path), explainNoAccess);
+    void import("@/stores/channels/privateChannelActions")
+      .then(({ reopenConversation }) => reopenConversation(channelId))
+      .then(() => isAwaited() && transitionTo(path), explainNoAccess);
   } else if (channelId) explainNoAccess();
   else if (path) transitionTo(path);
   else if (inviteCode) void followInvite(inviteCode);
