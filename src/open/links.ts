@@ -20,6 +20,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { beginJourney } from "@/stores/selection/beginJourney";
 import { fetchProfile } from "@/stores/users/profileActions";
 import { openAlert, openExternalLinkWarning } from "@/uikit/modals/dialogs";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 import { followInvite, openAcceptInviteModal, openGiftAcceptModal, openThemeAcceptModal } from "./invites";
 import { openUserProfile } from "./people";
 import { openUserSettings } from "./settings";
@@ -38,9 +39,9 @@ export function followLink(address: string): void {
   // It may be a conversation that the user has closed.
   else if (channelId && path && scope === ME) {
     const isAwaited = beginJourney();
-    void import("@/stores/channels/privateChannelActions")
-      .then(({ reopenConversation }) => reopenConversation(channelId))
-      .then(() => isAwaited() && transitionTo(path), explainNoAccess);
+    void loadOrTell(() => import("@/stores/channels/privateChannelActions")).then((actions) =>
+      actions?.reopenConversation(channelId).then(() => isAwaited() && transitionTo(path), explainNoAccess),
+    );
   } else if (channelId) explainNoAccess();
   else if (path) transitionTo(path);
   else if (inviteCode) void followInvite(inviteCode);

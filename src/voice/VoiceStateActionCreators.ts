@@ -7,7 +7,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { MediaPermissionStore } from "./devices/MediaPermissionStore";
 import { playSound } from "./sounds/SoundStore";
-import { callElsewhere } from "./state/callElsewhere";
+import { callElsewhere, getStatesElsewhere } from "./state/callElsewhere";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
 import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
@@ -78,11 +78,12 @@ function switchOffElsewhere(field: AudioFlag): void {
     return;
   }
   // Here too: the next call may begin in this window.
-  const isOffHere = field === "self_mute" ? LocalVoiceStateStore.hasUserSetMute : LocalVoiceStateStore.selfDeaf;
-  if (!isOffHere) alsoOff.add(field);
+  const { hasUserSetMute, selfDeaf } = LocalVoiceStateStore;
+  // Unmuting would also end a deafen.
+  if (!selfDeaf && !(field === "self_mute" && hasUserSetMute)) alsoOff.add(field);
   setOwnFlag(field, true);
   silenceOtherWindows(field);
-  const ids = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).map((state) => state.connection_id);
+  const ids = getStatesElsewhere().map((state) => state.connection_id);
   setVoiceStateFieldForConnections(ids, field, true);
   playSound(field === "self_mute" ? "mute" : "deaf");
 }
@@ -103,10 +104,8 @@ reaction(
 
 /** Who is in a call twice has two microphones, and wants to switch them one by one. */
 function warnOfOtherMicrophones(): void {
-  const isHeardElsewhere = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).some(
-    ({ connection_id, self_mute, mute }) => connection_id !== VoiceConnectionStore.connectionId && !self_mute && !mute,
-  );
-  if (isHeardElsewhere) tell(t`You're muted here, but still heard through your other window or device.`);
+  if (getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute))
+    tell(t`You're muted here, but still heard through your other window or device.`);
 }
 
 const tell = (children: string): void => void ToastStore.createToast({ type: "info", children, timeout: 5000 });

@@ -31,7 +31,7 @@ test("a request by tag is sent, or refused with its own reason", async () => {
   ];
   for (const [text, reason] of cases) expect(await sendRequestByTag(text), text).toMatch(reason);
 
-  expect(await sendRequestByTag(` ${ben!.tag} `)).toBeNull();
+  expect(await sendRequestByTag(` ${ben!.tag.replace("#", " #")} `)).toBeNull();
   await when(() => getFriendRows("pending").length > 0);
   expect(names(getFriendRows("pending"))).toEqual(["Outgoing friend requests — 1", "Ben"]);
   await others[0]!.request("PUT", `/users/@me/relationships/${me.id}`, {});

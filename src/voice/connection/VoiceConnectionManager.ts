@@ -14,15 +14,15 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
-import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
 import { playSound } from "../sounds/SoundStore";
+import { getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVideoDisableStore } from "../state/LocalVideoDisableStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { toPayload, VoiceStateManager } from "../state/VoiceStateManager";
+import { toPayload } from "../state/VoiceStateManager";
 import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
@@ -120,10 +120,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       keepInterruptedCall();
       this.disconnect("error");
     });
-  }
-
-  hasLeft(connectionId: string): boolean {
-    return this.leaving.has(connectionId);
   }
 
   /** Joins without checks, leaving the present channel. Joins are a second apart: a quicker one waits its turn. */
@@ -239,13 +235,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** The room is out of reach, and nobody has taken the user out of it or gone on with the call on another device. */
   private isLineLost(): boolean {
-    const { status, guildId, channelId, connectionId } = VoiceConnectionStore;
+    const { status, guildId, channelId } = VoiceConnectionStore;
     const isTrying = status === "reconnecting" && (this.attempt !== null || this.rejoins !== null);
     if (!isTrying || !guildId || !channelId || !ChannelStore.getChannel(channelId)) return false;
-    const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
-    return !states.some(
-      ({ user_id, connection_id }) => user_id === UserStore.currentUserId && connection_id !== connectionId,
-    );
+    return !getStatesElsewhere().some((state) => state.channel_id === channelId);
   }
 
   /**
@@ -365,12 +358,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   }
 
   private rejoin(): void {
-    const { ownVoiceState } = VoiceConnectionStore;
-    const others = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId);
     // The gateway's return leads to the next attempt.
     if (!ConnectionStore.isConnected) this.waitFor(MAX_OUTAGE_MS, () => this.giveUp());
     // Whoever has gone on with a call on another device would be heard here, too.
-    else if (!ownVoiceState && others.some(({ connection_id }) => !this.leaving.has(connection_id))) this.giveUp();
+    else if (!VoiceConnectionStore.ownVoiceState && getStatesElsewhere().length > 0) this.giveUp();
     else this.sendVoiceStateConnect();
   }
 
@@ -391,7 +382,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     LocalVoiceStateStore.resetMedia();
   }
 
-  private leave(guildId: Id | null, connectionId: string): void {
+  @action private leave(guildId: Id | null, connectionId: string): void {
+    VoiceConnectionStore.leftConnectionIds.add(connectionId);
     this.leaving.set(connectionId, guildId);
     sendVoiceStateDisconnect(guildId, connectionId);
   }

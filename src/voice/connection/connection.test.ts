@@ -341,6 +341,7 @@ test("in a window without a call, the buttons show and silence the call elsewher
   const phone = await enter(me.token);
   expect([describeMute().isOff, describeDeafen().isOff]).toEqual([false, false]);
   LocalVoiceStateStore.updateSelfDeaf(false);
+  LocalVoiceStateStore.updateSelfMute(true);
   toggleSelfDeaf();
   await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
   await expect.poll(() => describeDeafen().isOff).toBe(true);
@@ -352,7 +353,7 @@ test("in a window without a call, the buttons show and silence the call elsewher
   await expect.poll(() => describeDeafen().isOff).toBe(false);
   phone.send(4, { channel_id: null, connection_id: phone.connection_id });
   await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
-  expect(LocalVoiceStateStore.selfDeaf).toBe(false);
+  expect([LocalVoiceStateStore.selfDeaf, LocalVoiceStateStore.hasUserSetMute]).toEqual([false, true]);
 
   await enter(me.token);
   VoiceConnectionStore.update({ channelId: "elsewhere" });

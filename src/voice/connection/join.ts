@@ -16,7 +16,7 @@ import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
-import { callElsewhere } from "../state/callElsewhere";
+import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
@@ -78,13 +78,6 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     }),
   });
 }
-
-/** The user's calls in other windows and on other devices. */
-const getStatesElsewhere = () =>
-  VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
-    ({ connection_id }) =>
-      connection_id !== VoiceConnectionStore.connectionId && !VoiceConnectionManager.hasLeft(connection_id),
-  );
 
 /** Goes when they unmute. */
 function tellMuted(text = t`You're muted.`): void {

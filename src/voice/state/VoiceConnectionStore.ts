@@ -1,4 +1,4 @@
-import { action, computed } from "mobx";
+import { action, computed, observable } from "mobx";
 import { observableFields } from "@/core/util/observableFields";
 import type { Id } from "@/core/wire/common";
 import type { VoiceRoom } from "../room/VoiceRoom";
@@ -26,8 +26,8 @@ const idle = (): VoiceConnectionState => ({
 
 /** This window's voice connection. Only `VoiceConnectionManager` writes it; views read it through the facade. */
 export const VoiceConnectionStore = new (class VoiceConnectionStore extends observableFields(idle) {
-  /** The one before. Until the server has heard of its end, it looks like a call of another window. */
-  leftConnectionId: string | null = null;
+  /** Those before. Until the server has heard of their end, they look like calls of another window. */
+  readonly leftConnectionIds = observable.set<string>();
 
   /** What the server says about this connection. */
   @computed get ownVoiceState() {
@@ -39,7 +39,6 @@ export const VoiceConnectionStore = new (class VoiceConnectionStore extends obse
   }
 
   reset(): void {
-    this.leftConnectionId = this.connectionId;
     this.update(idle());
   }
 })();

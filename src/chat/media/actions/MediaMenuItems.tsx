@@ -23,6 +23,8 @@ import { canFavorite, isFavorited, toggleFavorite } from "./savedMedia";
 export interface MediaMenuItemsProps extends MediaProps {
   /** Goes to the message, where its media covers it or stands alone. */
   jump?: () => void;
+  /** After this very file was taken out of its message. */
+  onDeleted?: () => void;
 }
 
 /** What can be done with a picture, video or file, as the items of a menu. */
@@ -75,11 +77,7 @@ export const MediaMenuItems = observer(function MediaMenuItems(props: MediaMenuI
       {/* Phones have no buttons on the media. */}
       {MobileLayoutStore.enabled && canDeleteAttachment(props) && (
         <MenuGroup>
-          <MenuItem
-            danger
-            icon={<TrashIcon size={18} />}
-            onClick={() => confirmDeleteAttachment(props, { onDeleted: props.jump })}
-          >
+          <MenuItem danger icon={<TrashIcon size={18} />} onClick={() => confirmDeleteAttachment(props, props)}>
             {t`Delete Attachment`}
           </MenuItem>
         </MenuGroup>

@@ -5,8 +5,11 @@ import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { MediaProps } from "../MediaItem";
 
+/** Not for what the message only forwards. */
 export const canDeleteAttachment = ({ item, message, isPreview }: MediaProps): boolean =>
-  !isPreview && Boolean(item.attachmentId) && getMessagePermissions(message).canDeleteAttachment;
+  !isPreview &&
+  message.attachments.some(({ id }) => id === item.attachmentId) &&
+  getMessagePermissions(message).canDeleteAttachment;
 
 interface DeletionOptions {
   /** Asks nothing. */

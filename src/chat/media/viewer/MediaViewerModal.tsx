@@ -72,7 +72,8 @@ export const MediaViewerModal = observer(function MediaViewerModal({
   }
 
   const openMenu =
-    message && ((event: OpeningEvent) => void openMediaMenu(event, { item, message, jump: showMessage }));
+    message &&
+    ((event: OpeningEvent) => void openMediaMenu(event, { item, message, jump: showMessage, onDeleted: close }));
   /** A reply or an edit is written in the channel, which the viewer covers. */
   function showMessage() {
     close();

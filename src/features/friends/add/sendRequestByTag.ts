@@ -15,7 +15,7 @@ const getRefusals = (): Record<string, string> => ({
 
 /** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with why not, or null. */
 export async function sendRequestByTag(text: string): Promise<string | null> {
-  const [, username, discriminator = "0000"] = /^([^#]+)(?:#([0-9]{4}))?$/.exec(toLatinDigits(text.trim())) ?? [];
+  const [, username, discriminator = "0000"] = /^([^#]+?)(?:\s*#([0-9]{4}))?$/.exec(toLatinDigits(text.trim())) ?? [];
   if (!username) return getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST!;
   try {
     await sendFriendRequestByTag(username, discriminator);

@@ -94,7 +94,7 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const isOwnRow = target === dragged || target?.parentId === dragged.id;
     if (isOwnRow) return { mark };
     const channels = ChannelStore.getGuildChannels(guildId);
-    // A collapsed category has no rows to drop on, like an empty one.
+    // A collapsed category may have no rows to drop on, like an empty one.
     const isOpen = ({ parentId }: ChannelRecord) => !UserGuildSettingsStore.isChannelCollapsed(guildId, parentId ?? "");
     const refusal = target && findDropRefusal(channels.filter(isOpen), dragged, target);
     if (refusal) return { mark, refusal };
