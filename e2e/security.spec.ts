@@ -205,8 +205,10 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   await proveIdentity(page, "Authenticator code", codeAt(secret, Date.now()));
   await expect(page.getByText("SMS Backup")).toBeHidden();
   await press(page, "Disable");
-  await dialog(page, "Remove authenticator app").getByRole("textbox").fill(codeAt(secret, Date.now()));
-  await press(page, "Continue");
+  const removal = dialog(page, "Remove authenticator app");
+  await removal.getByRole("textbox").fill(codeAt(secret, Date.now()));
+  await press(removal, "Continue");
+  await expect(removal).toHaveCount(0);
   await expect(page.getByRole("button", { name: "View Codes" })).toBeHidden();
 
   await page.getByRole("tab", { name: "Linked Devices" }).click();
