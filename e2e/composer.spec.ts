@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { expect, type Page, type Route, test } from "@playwright/test";
 import { ask, openAs, openWorld, resetChanges } from "./people.ts";
 
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
@@ -89,16 +89,13 @@ test("no failure is told of a message that has arrived all the same", async ({ p
 test("an alert that opens by itself takes no key from whoever writes on", async ({ page }) => {
   const { path } = await openChannel(page);
   const alert = page.getByRole("dialog", { name: "Your message didn't go through" });
-  let answer = Promise.withResolvers<void>();
-  await page.route(`**${path}`, async (route) => {
-    await answer.promise;
-    await route.fulfill({ status: 500 });
-  });
+  const waiting: Route[] = [];
+  await page.route(`**${path}`, (route) => void waiting.push(route));
   /** After the last click, so that nobody seems to be writing. */
   const showAlert = async () => {
     await expect(alert).toHaveCount(0);
-    answer.resolve();
-    answer = Promise.withResolvers();
+    await expect.poll(() => waiting.length).toBe(1);
+    await waiting.pop()!.fulfill({ status: 500 });
     await expect(alert).toBeVisible();
   };
   await page.keyboard.type("one\ntwo thre");
