@@ -44,10 +44,7 @@ export async function toggleSelfMute(): Promise<void> {
     if (isMutedSince || (LocalVoiceStateStore.selfDeaf && !selfDeaf)) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
-  if (isMuting) {
-    silenceOtherWindows("self_mute");
-    warnOfOtherMicrophones();
-  }
+  if (isMuting) confirmOff("self_mute");
   playSound(isMuting ? "mute" : "unmute");
 }
 
@@ -57,10 +54,7 @@ export function toggleSelfDeaf(): void {
     return;
   }
   LocalVoiceStateStore.updateSelfDeaf(!LocalVoiceStateStore.selfDeaf);
-  if (LocalVoiceStateStore.selfDeaf) {
-    silenceOtherWindows("self_deaf");
-    warnOfOtherMicrophones();
-  }
+  if (LocalVoiceStateStore.selfDeaf) confirmOff("self_deaf");
   playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
 }
 
@@ -77,19 +71,31 @@ function switchOffElsewhere(field: AudioFlag): void {
     tellStillOff(field);
     return;
   }
-  // Here too: the next call may begin in this window.
-  const { hasUserSetMute, selfDeaf } = LocalVoiceStateStore;
-  // Unmuting would also end a deafen.
-  if (!selfDeaf && !(field === "self_mute" && hasUserSetMute)) alsoOff.add(field);
-  setOwnFlag(field, true);
+  // The next call may begin in this window.
+  alsoSwitchOff(field);
   silenceOtherWindows(field);
   const ids = getStatesElsewhere().map((state) => state.connection_id);
   setVoiceStateFieldForConnections(ids, field, true);
   playSound(field === "self_mute" ? "mute" : "deaf");
 }
 
-/** What `switchOffElsewhere` has switched off here, too. Undone where the call is, it doesn't come back after it. */
+/** By the user, and in this very window: here it stays off, whatever they do elsewhere. */
+function confirmOff(field: AudioFlag): void {
+  alsoOff.delete(field);
+  silenceOtherWindows(field);
+  warnOfOtherMicrophones();
+}
+
+/** What is off here because it is off in a call elsewhere. Undone there, it doesn't come back after that call. */
 const alsoOff = new Set<AudioFlag>();
+
+export function alsoSwitchOff(field: AudioFlag): void {
+  const { hasUserSetMute, selfDeaf } = LocalVoiceStateStore;
+  // Unmuting would also end a deafen.
+  if (!selfDeaf && !(field === "self_mute" && hasUserSetMute)) alsoOff.add(field);
+  setOwnFlag(field, true);
+}
+
 reaction(
   () => callElsewhere.get(),
   (now, before) => {
@@ -98,7 +104,8 @@ reaction(
       setOwnFlag(field, false);
       alsoOff.delete(field);
     }
-    if (!now) alsoOff.clear();
+    // During a call of this window's own, the other one may go on.
+    if (getStatesElsewhere().length === 0) alsoOff.clear();
   },
 );
 

@@ -9,6 +9,7 @@ import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { explainUnavailable } from "../connection/refusals";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { SoundStore } from "../sounds/SoundStore";
@@ -52,11 +53,7 @@ async function tellUnanswered(channelId: Id): Promise<void> {
   // An answer ends the ring, too, just before its voice state arrives.
   await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
   if (hasLeft() || isRinging() || !isAlone(channelId)) return;
-  const timeout = 5000;
-  const notice = ToastStore.createToast({ type: "info", children: t`Nobody answered.`, timeout });
-  // The next ring contradicts it.
-  const forget = when(isRinging, () => ToastStore.destroyToast(notice));
-  setTimeout(forget, timeout);
+  tellUntil(isRinging, t`Nobody answered.`);
 }
 
 /** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */

@@ -198,6 +198,16 @@ test("who is muted in a call elsewhere, and reads so here, joins another one mut
     .toBe(true);
   LocalVoiceStateStore.updateSelfMute(false);
   expect(toast()).toBeUndefined();
+
+  MediaEngineFacade.disconnectFromVoiceChannel();
+  await join();
+  expect(LocalVoiceStateStore.hasUserSetMute).toBe(true);
+  MediaEngineFacade.disconnectFromVoiceChannel();
+  phone.send(4, { channel_id: id, connection_id: phone.connection_id });
+  await expect.poll(() => describeMute().isOff).toBe(false);
+  phone.send(4, { channel_id: null, connection_id: phone.connection_id });
+  await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
+  expect(LocalVoiceStateStore.hasUserSetMute).toBe(false);
 });
 
 test.each([

@@ -15,12 +15,14 @@ import { UserStore } from "@/stores/users/UserStore";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { playSound } from "../sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
 import {
+  alsoSwitchOff,
   disconnectConnections,
   getSilencedKey,
   setOwnFlag,
@@ -79,16 +81,8 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   });
 }
 
-/** Goes when they unmute. */
-function tellMuted(text = t`You're muted.`): void {
-  const timeout = 5000;
-  const notice = ToastStore.createToast({ type: "info", children: text, timeout });
-  const forget = when(
-    () => !LocalVoiceStateStore.hasUserSetMute && !LocalVoiceStateStore.selfDeaf,
-    () => ToastStore.destroyToast(notice),
-  );
-  setTimeout(forget, timeout);
-}
+const tellMuted = (text = t`You're muted.`): void =>
+  tellUntil(() => !LocalVoiceStateStore.hasUserSetMute && !LocalVoiceStateStore.selfDeaf, text);
 
 /** The code of the first join may have come so late that the user writes on. */
 async function askAboutOtherDevices(question: Parameters<typeof openConnectionConfirm>[0]): Promise<void> {
@@ -103,7 +97,7 @@ function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], warni
   const isHeardThere = others.some((state) => !state.self_mute);
   const isMutedHere = LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
   if (others.length === 0 || isHeardThere !== isMutedHere) return;
-  if (!isMutedHere) LocalVoiceStateStore.updateSelfMute(true);
+  if (!isMutedHere) alsoSwitchOff("self_mute");
   tellMuted(isHeardThere ? warning : undefined);
 }
 
