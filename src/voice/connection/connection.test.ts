@@ -235,6 +235,18 @@ test.each([
   await expect.poll(() => stateIn(channelId)?.self_mute).toBe(true);
 });
 
+test("a window that was muted before a meeting on another device silences that for a call", async () => {
+  const { enter, me, others, platform } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await stopBeforeRoom();
+  LocalVoiceStateStore.updateSelfMute(true);
+  await enter(me.token);
+  expect(describeMute().isOff).toBe(false);
+  await MediaEngineFacade.connectToVoiceChannel(null, id);
+  expect(toast()).toBe("You're muted.");
+  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).toEqual([true, true]);
+});
+
 test("a meeting that is muted for a call in another window says so until somebody is back", async () => {
   const { join, enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
   await stopBeforeRoom();

@@ -104,8 +104,10 @@ function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], warni
 /** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
 function muteOtherCalls(channelId: Id): void {
   const { hasUserSetMute, isMuteImposed, selfDeaf } = LocalVoiceStateStore;
-  // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here.
-  if ((hasUserSetMute && !isMuteImposed) || selfDeaf) return;
+  // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here,
+  // and so does one whose window has just shown an open microphone.
+  const isShownAsHeard = callElsewhere.get()?.self_mute === false;
+  if (!isShownAsHeard && ((hasUserSetMute && !isMuteImposed) || selfDeaf)) return;
   if (isMuteImposed) tellMuted();
   const heard = getStatesElsewhere().filter(({ channel_id, self_mute }) => channel_id !== channelId && !self_mute);
   const ids = heard.map((state) => state.connection_id);
