@@ -265,11 +265,14 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
 
   await clickChannel(ben, "Lounge");
   await expect(ben).toHaveURL(new RegExp(lounge));
+  const bensRing = ada.locator("[data-speaking=true]").filter({ hasText: "Ben" });
+  await expect(bensRing.first()).toBeVisible();
   await moderate({ channel_id: porch });
   await expect(ben).toHaveURL(new RegExp(porch));
   await expect(panel(ben).getByRole("link")).toContainText("Porch");
   await expect(ben.getByText("Moved to channel Porch.")).toBeVisible();
   await expectSilence(ada);
+  await expect(bensRing).toHaveCount(0);
   await join(ada, "Porch");
   await Promise.all([expectSound(ada), expectSound(ben)]);
 

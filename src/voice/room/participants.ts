@@ -40,9 +40,11 @@ export function followParticipants(room: Room): void {
   room
     .on(RoomEvent.ParticipantConnected, announce("join"))
     .on(RoomEvent.ParticipantDisconnected, announce("leave"))
-    .on(RoomEvent.ActiveSpeakersChanged, (speakers) =>
-      VoiceParticipantManager.updateActiveSpeakers(speakers.map(({ identity }) => identity)),
-    );
+    .on(RoomEvent.ActiveSpeakersChanged, (speakers) => {
+      // Whoever leaves in the middle of a word stays in this list, also beside themselves when they come back.
+      const present = speakers.filter((speaker) => room.getParticipantByIdentity(speaker.identity) === speaker);
+      VoiceParticipantManager.updateActiveSpeakers(present.map(({ identity }) => identity));
+    });
 }
 
 function toSnapshot(participant: Participant): VoiceParticipantSnapshot {
