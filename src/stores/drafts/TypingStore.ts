@@ -3,6 +3,7 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 const EXPIRY = 10_000;
@@ -42,6 +43,11 @@ export const TypingStore = new (class TypingStore {
 
   handleMessageCreate({ channel_id, author }: Message): void {
     this.stopTyping(channel_id, author.id);
+  }
+
+  /** Who was banned in the middle of a sentence doesn't write on. */
+  @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
+    for (const { id } of ChannelStore.getGuildChannels(guild_id)) this.stopTyping(id, user.id);
   }
 
   @action startTyping(channelId: Id, userId: Id): void {

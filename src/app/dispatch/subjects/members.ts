@@ -1,3 +1,4 @@
+import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
@@ -17,6 +18,7 @@ export const members: Subject = {
     GUILD_MEMBER_REMOVE: [
       (data) => GuildMemberStore.handleMemberRemove(data),
       (data) => PresenceStore.handleMemberRemove(data),
+      (data) => TypingStore.handleMemberRemove(data),
     ],
     GUILD_MEMBERS_CHUNK: [
       (data) => GuildMemberStore.handleMembersChunk(data),
