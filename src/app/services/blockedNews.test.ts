@@ -3,15 +3,19 @@ import { expect, onTestFinished, test } from "vitest";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { signIn } from "../testing";
 import { followBlockedNews } from "./blockedNews";
 
-test("what only blocked people wrote while one was away is no news", async () => {
+test("what only blocked people wrote, before the block or while one was away, is no news", async () => {
   const { me, others, guildId, channelId } = await signIn(3);
   const [ben, cleo] = others as [typeof me, typeof me];
+  const isRead = () => !ReadStateStore.hasUnread(channelId) && !GuildReadStateStore.hasUnread(guildId);
+  onTestFinished(followBlockedNews());
+  await ben.request("POST", `/channels/${channelId}/messages`, { content: "Hi" });
+  await when(() => !isRead());
   await me.request("PUT", `/users/@me/relationships/${ben.id}`, { type: 2 });
-  await when(() => RelationshipStore.isBlocked(ben.id));
+  await when(isRead);
+
   /** They write while this client has no session. */
   const writeMeanwhile = async (people: (typeof me)[]) => {
     ConnectionStore.socket!.reset(false);
@@ -19,9 +23,8 @@ test("what only blocked people wrote while one was away is no news", async () =>
     ConnectionStore.socket!.connect();
     await when(() => ReadStateStore.hasUnread(channelId));
   };
-  onTestFinished(followBlockedNews());
   await writeMeanwhile([ben, ben]);
-  await when(() => !ReadStateStore.hasUnread(channelId) && !GuildReadStateStore.hasUnread(guildId));
+  await when(isRead);
   await writeMeanwhile([cleo, ben]);
   await when(() => ReadStateStore.getIfExists(channelId)?.unreadCount === 1);
   expect(ReadStateStore.hasUnread(channelId)).toBe(true);

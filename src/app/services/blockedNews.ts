@@ -17,17 +17,22 @@ const DELAY = 1000;
 /** The platform's limit for one request. */
 const MOST_ASKED = 100;
 
-/** A new session calls a channel unread also where only blocked people have written: those are found and marked read. */
+/**
+ * A new session calls a channel unread also where only blocked people have written, and so does one in which somebody
+ * has just been blocked. Those are found and marked read.
+ */
 export function followBlockedNews(): () => void {
   return reaction(
-    () => ConnectionStore.sessionId,
+    () => [ConnectionStore.sessionId, ...getBlocked().map(({ id }) => id)].join(),
     () => void findBlockedNews(),
     { delay: DELAY, fireImmediately: true },
   );
 }
 
+const getBlocked = () => RelationshipStore.getRelationships().filter(({ type }) => type === RelationshipType.BLOCKED);
+
 async function findBlockedNews(): Promise<void> {
-  if (!RelationshipStore.getRelationships().some(({ type }) => type === RelationshipType.BLOCKED)) return;
+  if (getBlocked().length === 0) return;
   // Their mentions don't count, so where there is a number, somebody else has written.
   const isPlain = (id: Id) => ReadStateStore.hasUnread(id) && ReadStateStore.getMentionCount(id) === 0;
   const channels = ReadStateStore.getChannelIds().filter(isPlain).slice(0, MOST_ASKED);
