@@ -126,6 +126,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
         ref={stage}
         tabIndex={-1}
         data-focus-ring="off"
+        data-edge-swipe-ignore="true"
         className={styles.stage}
         onPointerDownCapture={({ target }) => {
           hasPressedBeside.current = target === stage.current;
