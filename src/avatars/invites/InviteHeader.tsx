@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { Invite } from "@/core/wire/invites";
-import { getGroupMemberCount, getInviteTarget } from "@/stores/invites/inviteState";
+import { getInviteCounts, getInviteTarget } from "@/stores/invites/inviteState";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { Avatar } from "../Avatar";
 import { EntityHeader } from "./EntityHeader";
@@ -34,7 +34,7 @@ export const InviteHeader = observer(function InviteHeader({ invite }: { invite:
         })}
         title={inviter?.tag}
       >
-        <GuildCounts memberCount={getGroupMemberCount(invite)} />
+        <GuildCounts {...getInviteCounts(invite)} />
       </EntityHeader>
     );
   }

@@ -14,8 +14,8 @@ import { getFriendRows } from "./home/getFriendRows";
 
 const names = (rows: FriendRow[]) => rows.map((row) => (typeof row === "string" ? row : row.user?.displayName));
 
-test("a request by tag is sent, or refused with its own reason", async () => {
-  const { me, others } = await signIn();
+test("a request by tag is sent, accepts one that waits, or is refused with its own reason", async () => {
+  const { me, others } = await signIn(4);
   const tagOf = (id: string) => UserStore.getUser(id)!.tag;
   const [ben, cleo] = await Promise.all(
     others.map(async (one) => UserStore.cacheUser(await one.request("GET", "/users/@me"))),
@@ -29,14 +29,22 @@ test("a request by tag is sent, or refused with its own reason", async () => {
     [tagOf(me.id), /yourself/],
     [cleo!.tag, /Unblock them first/],
   ];
-  for (const [text, reason] of cases) expect(await sendRequestByTag(text), text).toMatch(reason);
+  const refused = (reason: RegExp) => ({ isSent: false, text: expect.stringMatching(reason) });
+  for (const [text, reason] of cases) expect(await sendRequestByTag(text), text).toEqual(refused(reason));
 
-  expect(await sendRequestByTag(` ${ben!.tag.replace("#", " #")} `)).toBeNull();
+  const sent = { isSent: true, text: "Friend request sent" };
+  expect(await sendRequestByTag(` ${ben!.tag.replace("#", " #")} `)).toEqual(sent);
   await when(() => getFriendRows("pending").length > 0);
   expect(names(getFriendRows("pending"))).toEqual(["Outgoing friend requests — 1", "Ben"]);
   await others[0]!.request("PUT", `/users/@me/relationships/${me.id}`, {});
   await when(() => RelationshipStore.isFriend(ben!.id));
-  expect(await sendRequestByTag(ben!.tag)).toMatch(/already friends/);
+  expect(await sendRequestByTag(ben!.tag)).toEqual(refused(/already friends/));
+  await others[2]!.request("POST", `/users/@me/relationships/${me.id}`);
+  await when(() => RelationshipStore.incomingRequests.length > 0);
+  expect(await sendRequestByTag(tagOf(others[2]!.id).toUpperCase())).toEqual({
+    isSent: true,
+    text: "You're friends now.",
+  });
 
   await setFriendNickname(ben!.id, "José");
   await when(() => getFriendRows("all", " jose").length > 0);

@@ -14,10 +14,12 @@ export const getMaxAgeOptions = () => [
   { value: 7 * 24 * HOUR, label: t`7 days` },
 ];
 
+export const describeUses = (count: number): string => plural(count, { one: "# use", other: "# uses" });
+
 export const getMaxUsesOptions = (noLimit: string) =>
   [0, 1, 5, 10, 25, 50, 100].map((count) => ({
     value: count,
-    label: count ? plural(count, { one: "# use", other: "# uses" }) : noLimit,
+    label: count ? describeUses(count) : noLimit,
   }));
 
 /** In the largest whole unit. A few minutes of grace keep a new link of seven days from reading "6 days". */

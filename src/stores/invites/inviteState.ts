@@ -3,6 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 export type InviteGuild = NonNullable<Invite["guild"]>;
@@ -29,8 +30,16 @@ export function getJoinLabel(guild: InviteGuild): string {
 export const getInstallLabel = ({ type }: InvitePack): string =>
   type === "emoji" ? t`Install Emoji Pack` : t`Install Sticker Pack`;
 
-/** A group that the user is in is counted here, since the invite's count may be old. */
-export function getGroupMemberCount({ channel, member_count }: Invite): number {
+/** What the user is in is counted here, since the invite's own figures may be old. Groups have no `presenceCount`. */
+export function getInviteCounts({ guild, channel, presence_count, member_count }: Invite) {
+  if (guild) {
+    if (!isGuildMember(guild.id)) return { presenceCount: presence_count, memberCount: member_count };
+    return {
+      // Of a large community only some presences are known.
+      presenceCount: Math.max(presence_count, PresenceStore.getPresenceCount(guild.id)),
+      memberCount: GuildMemberStore.getMemberCount(guild.id),
+    };
+  }
   const group = ChannelStore.getChannel(channel?.id);
-  return group ? new Set([...group.recipientIds, UserStore.currentUserId]).size : member_count;
+  return { memberCount: group ? new Set([...group.recipientIds, UserStore.currentUserId]).size : member_count };
 }

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { deleteChannel } from "@/stores/channels/channelActions";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
+import { describeLostInvites } from "@/stores/invites/describeLostInvites";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openConfirm } from "@/uikit/modals/dialogs";
@@ -13,7 +14,7 @@ function confirmDeleteChannel(channel: ChannelRecord) {
   const channelName = channel.name || t`this channel`;
   void openConfirm({
     title: channel.isGuildVoice() ? t`Delete Voice Channel` : t`Delete Text Channel`,
-    description: t`Are you sure you want to delete #${channelName}? This cannot be undone.`,
+    description: `${t`Are you sure you want to delete #${channelName}? This cannot be undone.`} ${describeLostInvites(channel)}`,
     primaryText: t`Delete Channel`,
     onPrimary: () =>
       deleteChannel(channel.id).then(

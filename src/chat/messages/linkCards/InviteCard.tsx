@@ -16,8 +16,8 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { tryAcceptInvite } from "@/stores/invites/acceptInviteAndTransition";
 import type { InviteGuild } from "@/stores/invites/inviteState";
 import {
-  getGroupMemberCount,
   getInstallLabel,
+  getInviteCounts,
   getInviteTarget,
   getJoinLabel,
   isGuildMember,
@@ -105,7 +105,7 @@ export const InviteCard = observer(function InviteCard({ code, invite }: { code:
       <EmbedCard
         icon={inviter ? <Avatar user={inviter} size={48} /> : <IconCircle size={48} />}
         title={renderName(getGroupName(target.channel), isJoined && Routes.dmChannel(target.channel.id))}
-        body={<GuildCounts memberCount={getGroupMemberCount(invite)} />}
+        body={<GuildCounts {...getInviteCounts(invite)} />}
         footer={renderButton(isJoined ? t`Already joined` : t`Join Group`, isJoined)}
       />
     );
@@ -121,7 +121,7 @@ export const InviteCard = observer(function InviteCard({ code, invite }: { code:
           {isVerified && <VerifiedBadge />}
         </>
       }
-      body={<GuildCounts presenceCount={invite.presence_count} memberCount={invite.member_count} />}
+      body={<GuildCounts {...getInviteCounts(invite)} />}
       footer={renderButton(getJoinLabel(target.guild), isInviteJoinBlocked(target.guild))}
     />
   );

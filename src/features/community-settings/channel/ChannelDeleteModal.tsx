@@ -5,6 +5,7 @@ import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { deleteChannel } from "@/stores/channels/channelActions";
+import { describeLostInvites } from "@/stores/invites/describeLostInvites";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -29,9 +30,12 @@ export const ChannelDeleteModal = observer(function ChannelDeleteModal({ channel
     <ConfirmModal
       title={title}
       description={
-        <Trans>
-          Are you sure you want to delete <strong>{name}</strong>? This cannot be undone.
-        </Trans>
+        <>
+          <Trans>
+            Are you sure you want to delete <strong>{name}</strong>? This cannot be undone.
+          </Trans>{" "}
+          {describeLostInvites(channel)}
+        </>
       }
       primaryText={title}
       onPrimary={confirm}

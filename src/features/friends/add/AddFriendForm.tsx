@@ -15,7 +15,7 @@ import { sendRequestByTag } from "./sendRequestByTag";
 export const AddFriendForm = observer(function AddFriendForm() {
   const [text, setText] = useState("");
   const [isSubmitting, setIsSubmitting] = useState(false);
-  const [result, setResult] = useState<{ refusal: string | null }>();
+  const [result, setResult] = useState<Awaited<ReturnType<typeof sendRequestByTag>>>();
   const isPhone = MobileLayoutStore.enabled;
 
   if (UserStore.currentUser?.isClaimed() === false) {
@@ -33,10 +33,10 @@ export const AddFriendForm = observer(function AddFriendForm() {
     event.preventDefault();
     if (isSubmitting || !text.trim()) return;
     setIsSubmitting(true);
-    const refusal = await sendRequestByTag(text);
+    const answer = await sendRequestByTag(text);
     setIsSubmitting(false);
-    setResult({ refusal });
-    if (!refusal) setText("");
+    setResult(answer);
+    if (answer.isSent) setText("");
   }
 
   const submit = (
@@ -56,14 +56,18 @@ export const AddFriendForm = observer(function AddFriendForm() {
         // Unlike a disabled field, it keeps the focus for a correction.
         readOnly={isSubmitting}
         value={text}
-        error={result?.refusal ?? undefined}
+        error={result?.isSent === false ? result.text : undefined}
         rightElement={!isPhone && submit}
         onChange={(event) => {
           setText(event.target.value);
           setResult(undefined);
         }}
       />
-      {result?.refusal === null && <p role="status" className={styles.success}>{t`Friend request sent`}</p>}
+      {result?.isSent && (
+        <p role="status" className={styles.success}>
+          {result.text}
+        </p>
+      )}
       {isPhone && submit}
     </form>
   );

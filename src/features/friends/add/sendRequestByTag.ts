@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { toLatinDigits } from "@/core/util/toLatinDigits";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { sendFriendRequestByTag } from "@/stores/relationships/relationshipActions";
 
 const getRefusals = (): Record<string, string> => ({
@@ -13,14 +14,23 @@ const getRefusals = (): Record<string, string> => ({
   DISCRIMINATOR_REQUIRED: t`Please enter a valid NembraTag (Username#0000).`,
 });
 
-/** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with why not, or null. */
-export async function sendRequestByTag(text: string): Promise<string | null> {
-  const [, username, discriminator = "0000"] = /^([^#]+?)(?:\s*#([0-9]{4}))?$/.exec(toLatinDigits(text.trim())) ?? [];
-  if (!username) return getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST!;
+interface Answer {
+  isSent: boolean;
+  text: string;
+}
+
+/** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with what to tell the user. */
+export async function sendRequestByTag(typed: string): Promise<Answer> {
+  const [, username, discriminator = "0000"] = /^([^#]+?)(?:\s*#([0-9]{4}))?$/.exec(toLatinDigits(typed.trim())) ?? [];
+  if (!username) return { isSent: false, text: getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST! };
+  const tag = `${username}#${discriminator}`.toLowerCase();
+  // Two who ask each other are friends at once.
+  const hasAsked = RelationshipStore.incomingRequests.some(({ user }) => user?.tag.toLowerCase() === tag);
   try {
     await sendFriendRequestByTag(username, discriminator);
-    return null;
+    return { isSent: true, text: hasAsked ? t`You're friends now.` : t`Friend request sent` };
   } catch (error) {
-    return getRefusals()[getApiErrorCode(error) ?? ""] ?? t`Unable to send friend request. Please try again.`;
+    const refusal = getRefusals()[getApiErrorCode(error) ?? ""];
+    return { isSent: false, text: refusal ?? t`Unable to send friend request. Please try again.` };
   }
 }

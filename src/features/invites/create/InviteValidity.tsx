@@ -1,8 +1,8 @@
-import { plural, t } from "@lingui/core/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { Invite } from "@/core/wire/invites";
 import { InviteStore } from "@/stores/invites/InviteStore";
-import { describeTimeLeft } from "@/stores/invites/inviteLimits";
+import { describeTimeLeft, describeUses } from "@/stores/invites/inviteLimits";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
 
 /** Says how long a link lasts, and stays true while the dialog is left open. */
@@ -13,5 +13,5 @@ export const InviteValidity = observer(function InviteValidity({ invite }: { inv
     return t`This invite may have expired or been deleted.`;
   const timeLeft = expires_at && describeTimeLeft(expires_at);
   const end = timeLeft ? t`Your invite link expires in ${timeLeft}.` : t`Your invite link never expires.`;
-  return max_uses ? `${end} (${plural(max_uses, { one: "# use", other: "# uses" })})` : end;
+  return max_uses ? `${end} (${describeUses(max_uses)})` : end;
 });
