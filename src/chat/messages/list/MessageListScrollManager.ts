@@ -75,6 +75,8 @@ export class MessageListScrollManager {
   private view: ScrollView = { top: 0, width: 0, height: 0, contentHeight: 0 };
   /** What is in view, the most important first: whatever happens, it stays where it is. */
   private anchors: Anchor[] = [];
+  /** Where a jump has led, until the user scrolls on or a message arrives. */
+  private target: HTMLElement | undefined;
   private jumpFrame = 0;
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -94,12 +96,13 @@ export class MessageListScrollManager {
   /** Call it after every drawing, before it is painted. */
   update(scroller: HTMLElement | null, state: ListState): void {
     const former = this.state;
+    const hasArrival = compareSnowflakes(state.messages.last()?.id, former?.messages.last()?.id) > 0;
+    if (hasArrival) this.target = undefined;
     this.scroller = scroller;
     this.state = state;
     if (!former) this.open(state.jump.place);
     else if (state.jump.sequence !== former.jump.sequence && state.jump.place) this.jump(state.jump.place);
     else this.settle();
-    const hasArrival = compareSnowflakes(state.messages.last()?.id, former?.messages.last()?.id) > 0;
     if (hasArrival && this.isPinned) this.news.handleArrival();
     this.news.lookSoon();
     if (!state.messages.error) this.loadHistory();
@@ -230,6 +233,7 @@ export class MessageListScrollManager {
     const former = new Set(this.anchors.map(({ element }) => element.dataset.item));
     this.scroller.scrollTop = top;
     this.view = this.measure();
+    this.target = targets[0];
     this.anchors = [...targets.map((element) => ({ element, top: element.offsetTop })), ...this.findAnchors()];
     const isStep = this.anchors.some(({ element }) => former.has(element.dataset.item));
     if (former.size > 0 && !isStep) this.news.handleLeap();
@@ -251,13 +255,21 @@ export class MessageListScrollManager {
       this.followHand(after);
       return true;
     }
-    const { top, isPinned } = settle({ before, after, wasPinned, shift, hand: this.hand });
+    const isFollowing = wasPinned && !this.wouldHideTarget(before, after);
+    const { top, isPinned } = settle({ before, after, wasPinned: isFollowing, shift, hand: this.hand });
     this.shift(top - after.top);
     if (after.height < before.height && !isPinned) this.keepTopic(before);
     this.setPinned(this.canPin && isPinned);
     const kept = this.isPinned ? [] : this.anchors.filter(({ element }) => element.isConnected);
     this.anchors = kept.length ? kept.map(({ element }) => ({ element, top: element.offsetTop })) : this.findAnchors();
     return true;
+  }
+
+  /** Pictures and cards at the end may take their room only once the jump has arrived. */
+  private wouldHideTarget(before: ScrollView, after: ScrollView): boolean {
+    if (!this.target?.isConnected) return false;
+    const { offsetTop } = this.target;
+    return offsetTop >= before.top && offsetTop - (this.state?.hasUnreads ? UNREAD_BAR_HEIGHT : 0) < getEnd(after);
   }
 
   /** A keyboard or bar that opens for an answer mustn't cover what is answered. */
@@ -272,6 +284,7 @@ export class MessageListScrollManager {
 
   /** The user has scrolled. */
   private followHand(view: ScrollView): void {
+    this.target = undefined;
     this.hand.handleMove(view.top - this.view.top);
     const top = guardFling(view, this.view.top, this.missing);
     const wasPinned = this.isPinned;
