@@ -114,6 +114,12 @@ export const ReadStateStore = new (class ReadStateStore {
     return Math.max(1, unreadCount, mentionCount);
   }
 
+  /** There may be more: only what this client has seen come is counted. */
+  isUnreadCountEstimated(channelId: Id): boolean {
+    const { unreadCount, estimated } = this.states.get(channelId) ?? UNKNOWN;
+    return this.hasUnread(channelId) && (estimated || unreadCount === 0);
+  }
+
   getOldestUnreadMessageId(channelId: Id): Id | null {
     return (this.canTrackUnreads(channelId) && this.states.get(channelId)?.oldestUnreadMessageId) || null;
   }

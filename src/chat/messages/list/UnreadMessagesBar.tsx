@@ -42,7 +42,7 @@ export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId
   const count = ReadStateStore.getUnreadCount(channelId);
   if (count === 0 || !ReadStateStore.canTrackUnreads(channelId)) return null;
   const sinceId = ReadStateStore.getOldestUnreadMessageId(channelId) ?? ReadStateStore.ackMessageId(channelId);
-  const isEstimated = ReadStateStore.getIfExists(channelId)?.estimated ?? false;
+  const isEstimated = ReadStateStore.isUnreadCountEstimated(channelId);
   return (
     <div className={styles.unread} onWheel={scrollListBelow}>
       <button type="button" className={styles.jump} onClick={() => jumpToFirstUnread(channelId)}>

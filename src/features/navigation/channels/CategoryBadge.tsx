@@ -20,10 +20,11 @@ export const CategoryBadge = observer(function CategoryBadge({ guildId, category
   const mentionCount = isCollapsed ? ids.reduce((sum, id) => sum + ReadStateStore.getMentionCount(id), 0) : 0;
   if (mentionCount > 0) return <MentionBadge mentionCount={mentionCount} size="small" />;
   const count = ids.reduce((sum, id) => sum + ReadStateStore.getUnreadCount(id), 0);
+  const isMinimum = ids.some((id) => ReadStateStore.isUnreadCountEstimated(id));
   return (
     count > 0 && (
       <span className={styles.count} aria-hidden>
-        {count > 99 ? "99+" : count}
+        {count > 99 ? "99+" : `${count}${isMinimum ? "+" : ""}`}
       </span>
     )
   );
