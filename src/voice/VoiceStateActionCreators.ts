@@ -4,6 +4,7 @@ import { AppStorage } from "@/core/storage/AppStorage";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { MediaPermissionStore } from "./devices/MediaPermissionStore";
 import { playSound } from "./sounds/SoundStore";
@@ -110,9 +111,12 @@ reaction(
 );
 
 /** Who is in a call twice has two microphones, and wants to switch them one by one. */
-function warnOfOtherMicrophones(): void {
-  if (getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute))
-    tell(t`You're muted here, but still heard through your other window or device.`);
+export function warnOfOtherMicrophones(): void {
+  const isNeeded = () =>
+    (LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf) &&
+    getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute);
+  if (isNeeded())
+    tellUntil(() => !isNeeded(), t`You're muted here, but still heard through your other window or device.`);
 }
 
 const tell = (children: string): void => void ToastStore.createToast({ type: "info", children, timeout: 5000 });

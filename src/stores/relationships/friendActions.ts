@@ -100,7 +100,7 @@ export function confirmBlockUser(user: UserRecord) {
 export const confirmUnblockUser = (user: UserRecord) =>
   confirmEnding(user.id, {
     title: t`Unblock User`,
-    description: t`Are you sure you want to unblock ${{ username: resolveDisplayName(user) }}?`,
+    description: t`Are you sure you want to unblock ${{ username: user.tag }}?`,
     primaryText: t`Unblock`,
     primaryVariant: "primary",
     onPrimary: () => unblockUserWithToast(user.id),

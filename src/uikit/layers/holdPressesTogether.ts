@@ -6,6 +6,20 @@ const findControl = ({ target }: Event) => (target instanceof Element ? target.c
 
 /** Where the clicks began that the browser counts as one double click. */
 let clicked: { control: Element | null; isOnPage: boolean; x: number; y: number } | undefined;
+/** Milliseconds. Slow hands, and a page that has changed under them. */
+const FINISHED_MS = 800;
+const FINGER = 30;
+let last = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+let finished: typeof last | undefined;
+
+/**
+ * For what ends something, such as hanging up: the second half of a double press would begin anew, by the same button or
+ * by whatever has taken its place.
+ */
+export function finishPress(): void {
+  finished = last;
+}
+
 /** What had the focus when the key went down that is still held. */
 let keyed: Element | null = null;
 
@@ -18,6 +32,13 @@ function handleClick(event: MouseEvent): void {
   const { detail, clientX: x, clientY: y } = event;
   // A key or a script has clicked.
   if (detail === 0) return;
+  const isRest =
+    finished && event.timeStamp - finished.time < FINISHED_MS && Math.hypot(x - finished.x, y - finished.y) < FINGER;
+  if (isRest) {
+    stop(event);
+    return;
+  }
+  last = { x, y, time: event.timeStamp };
   const isSecond = detail > 1 && clicked && Math.hypot(x - clicked.x, y - clicked.y) < HAND_TREMOR;
   if (!isSecond) clicked = { control, isOnPage, x, y };
   else if (control && clicked?.control && control !== clicked.control && !isOnItsWay) stop(event);

@@ -8,6 +8,7 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { explainUnavailable } from "../connection/refusals";
@@ -24,6 +25,7 @@ let pendingRing: Id | null = null;
 
 /** Joins the channel's call and, once connected, rings those who aren't in it. */
 export async function startCall(channelId: Id, silent = false): Promise<void> {
+  finishPress();
   const { guildId, channelId: leftChannelId } = MediaEngineFacade;
   await MediaEngineFacade.connectToVoiceChannel(null, channelId);
   if (silent || pendingRing === channelId) return;
@@ -66,6 +68,7 @@ async function endCall(channelId: Id): Promise<void> {
 
 /** Leaves the joined channel or call. The last one to leave a call also ends its ringing. */
 export async function leaveCall(): Promise<void> {
+  finishPress();
   const { guildId, channelId } = MediaEngineFacade;
   if (!guildId && channelId && isAlone(channelId)) await endCall(channelId);
   else MediaEngineFacade.disconnectFromVoiceChannel();
@@ -73,6 +76,7 @@ export async function leaveCall(): Promise<void> {
 
 /** Also joins a call that rings nobody here. */
 export async function acceptCall(channelId: Id): Promise<void> {
+  finishPress();
   const getMessageId = () => CallStore.getCall(channelId)?.messageId;
   const accepted = getMessageId();
   stopOwnRing(channelId);
@@ -85,6 +89,7 @@ export async function acceptCall(channelId: Id): Promise<void> {
 }
 
 export function rejectCall(channelId: Id): void {
+  finishPress();
   if (dismissMockCall(channelId)) return;
   stopOwnRing(channelId);
   if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
@@ -92,6 +97,7 @@ export function rejectCall(channelId: Id): void {
 }
 
 export function ignoreCall(channelId: Id): void {
+  finishPress();
   if (dismissMockCall(channelId)) return;
   const userId = stopOwnRing(channelId);
   if (userId) void stopRingingCallRecipients(channelId, [userId]);

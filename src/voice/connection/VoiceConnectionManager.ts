@@ -99,10 +99,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     // Also while connecting, when an echo may repeat what this device has said itself.
     obey: (flag, value) => {
       if (LocalVoiceStateStore.flags[flag] === value) return;
-      setOwnFlag(flag, value);
-      if (flag !== "self_mute" || !value) return;
-      LocalVoiceStateStore.isMuteImposed = true;
-      void tellMutedElsewhere();
+      if (flag === "self_mute" && value) this.muteForOtherCall();
+      else setOwnFlag(flag, value);
     },
   });
 
@@ -147,6 +145,13 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     CallLayoutStore.reset();
     if (connectionId && reason !== "server") this.leave(guildId, connectionId);
     if (reason === "user") playSound("voice-disconnect");
+  }
+
+  muteForOtherCall(): void {
+    if (LocalVoiceStateStore.hasUserSetMute) return;
+    setOwnFlag("self_mute", true);
+    LocalVoiceStateStore.isMuteImposed = true;
+    void tellMutedElsewhere();
   }
 
   reset(): void {

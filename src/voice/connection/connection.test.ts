@@ -235,16 +235,32 @@ test.each([
   await expect.poll(() => stateIn(channelId)?.self_mute).toBe(true);
 });
 
-test("a window that was muted before a meeting on another device silences that for a call", async () => {
-  const { enter, me, others, platform } = await openVoiceWorld();
+test.each([
+  ["a window that was muted before", false],
+  ["one that is muted in the same meeting", true],
+])("the meeting that hears the user through another device doesn't hear a call: %s", async (_, isInMeeting) => {
+  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
   const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
   await stopBeforeRoom();
   LocalVoiceStateStore.updateSelfMute(true);
+  if (isInMeeting) await MediaEngineFacade.connectToVoiceChannel(guildId, channelId);
   await enter(me.token);
-  expect(describeMute().isOff).toBe(false);
+  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).toContain(false);
   await MediaEngineFacade.connectToVoiceChannel(null, id);
   expect(toast()).toBe("You're muted.");
-  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).toEqual([true, true]);
+  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).not.toContain(false);
+});
+
+test("a meeting to which a reload leads back doesn't hear a call that was taken elsewhere meanwhile", async () => {
+  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await stopBeforeRoom();
+  LocalVoiceStateStore.updateSelfMute(false);
+  await enter(me.token, id);
+  const { rejoinVoiceChannel } = await import("./join");
+  rejoinVoiceChannel({ guildId, channelId, connectionId: null, endedAt: Date.now() });
+  const isMutedIn = (channel: Id) => platform.voicesOf(me.id).find((state) => state.channel_id === channel)?.self_mute;
+  await expect.poll(() => [isMutedIn(channelId), isMutedIn(id)]).toEqual([true, false]);
 });
 
 test("a meeting that is muted for a call in another window says so until somebody is back", async () => {

@@ -5,6 +5,7 @@ import { getChosenTransmitMode } from "@/core/keybinds/getChosenTransmitMode";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { IdleStore } from "@/core/window/IdleStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -27,6 +28,7 @@ import {
   getSilencedKey,
   setOwnFlag,
   setVoiceStateFieldForConnections,
+  warnOfOtherMicrophones,
 } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
 import { refusals, refuseUnclaimed } from "./refusals";
@@ -46,12 +48,14 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   const getOtherDevices = () => getStatesElsewhere().filter((state) => state.channel_id === channelId);
   const connect = () => {
     // Whoever is moved there for being away may be talking on another device.
-    if (channelId !== GuildStore.getGuild(guildId)?.afkChannelId) muteOtherCalls(channelId);
+    if (!isForAbsent(guildId, channelId)) muteOtherCalls(guildId, channelId);
     VoiceConnectionManager.connect(guildId, channelId);
   };
   if (getOtherDevices().length === 0) {
     const shownCall = callElsewhere.get();
-    if (shownCall) keepMuted([shownCall]);
+    // Before a private call, a phone shows nobody whether they are muted.
+    if (!guildId && MobileLayoutStore.enabled) isMuted() && tellMuted();
+    else if (shownCall) keepMuted([shownCall]);
     return void connect();
   }
   const answer = (join: () => unknown) => () => {
@@ -64,7 +68,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     isCall: !guildId,
     existingConnectionsCount: getOtherDevices().length,
     onJustJoin: answer(() => {
-      keepMuted(getOtherDevices(), t`You're muted here, but still heard through your other window or device.`);
+      keepMuted(getOtherDevices(), warnOfOtherMicrophones);
       connect();
     }),
     onSwitchDevice: answer(async () => {
@@ -81,8 +85,11 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   });
 }
 
-const tellMuted = (text = t`You're muted.`): void =>
-  tellUntil(() => !LocalVoiceStateStore.hasUserSetMute && !LocalVoiceStateStore.selfDeaf, text);
+const isMuted = () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
+const tellMuted = (): void =>
+  tellUntil(() => !isMuted(), LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
+
+const isForAbsent = (guildId: Id | null, channelId: Id) => channelId === GuildStore.getGuild(guildId)?.afkChannelId;
 
 /** The code of the first join may have come so late that the user writes on. */
 async function askAboutOtherDevices(question: Parameters<typeof openConnectionConfirm>[0]): Promise<void> {
@@ -91,37 +98,49 @@ async function askAboutOtherDevices(question: Parameters<typeof openConnectionCo
 
 /**
  * Who is muted in a call believes to be so on every device that they go on with, and who is heard, to be heard. Where
- * one side is muted, this device is, and says so. `warning` is for those who are still heard through the other one.
+ * one side is muted, this device is, and says so. `tellHeard` is for those who are still heard through the other one.
  */
-function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], warning?: string): void {
+function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], tellHeard = tellMuted): void {
   const isHeardThere = others.some((state) => !state.self_mute);
-  const isMutedHere = LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
-  if (others.length === 0 || isHeardThere !== isMutedHere) return;
-  if (!isMutedHere) alsoSwitchOff("self_mute");
-  tellMuted(isHeardThere ? warning : undefined);
+  if (others.length === 0 || isHeardThere !== isMuted()) return;
+  if (!isMuted()) alsoSwitchOff("self_mute");
+  if (isHeardThere) tellHeard();
+  else tellMuted();
 }
 
+/** Where the user is heard, other than in this channel. */
+const getHeardCalls = (channelId: Id) =>
+  getStatesElsewhere().filter(
+    (state) => state.channel_id !== channelId && !state.self_mute && !isForAbsent(state.guild_id, state.channel_id!),
+  );
+
+/** Reaches a call in another window also while its gateway is away. */
+const otherWindows = new BroadcastChannel("calls");
+otherWindows.onmessage = ({ data }: MessageEvent<{ userId: Id; channelId: Id }>) => {
+  const { channelId } = VoiceConnectionStore;
+  if (channelId && channelId !== data.channelId && data.userId === UserStore.currentUserId)
+    VoiceConnectionManager.muteForOtherCall();
+};
+
 /** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
-function muteOtherCalls(channelId: Id): void {
-  const { hasUserSetMute, isMuteImposed, selfDeaf } = LocalVoiceStateStore;
-  // Who joins muted only listens, and may go on talking there. One whom an earlier call has muted wants to be heard here,
-  // and so does one whose window has just shown an open microphone.
-  const isShownAsHeard = callElsewhere.get()?.self_mute === false;
-  if (!isShownAsHeard && ((hasUserSetMute && !isMuteImposed) || selfDeaf)) return;
-  if (isMuteImposed) tellMuted();
-  const heard = getStatesElsewhere().filter(({ channel_id, self_mute }) => channel_id !== channelId && !self_mute);
-  const ids = heard.map((state) => state.connection_id);
+function muteOtherCalls(guildId: Id | null, channelId: Id): void {
+  const { isMuteImposed, selfDeaf } = LocalVoiceStateStore;
+  // Who joins a voice channel muted only listens, and may go on talking there. One whom an earlier call has muted wants
+  // to be heard here, and so does one whose window has just shown an open microphone.
+  const isListener = isMuted() && (selfDeaf || !isMuteImposed) && callElsewhere.get()?.self_mute !== false;
+  if (guildId && isListener) return;
+  const ids = getHeardCalls(channelId).map((state) => state.connection_id);
+  if (isMuteImposed || (isMuted() && ids.length > 0)) tellMuted();
   setVoiceStateFieldForConnections(ids, "self_mute", true);
+  otherWindows.postMessage({ userId: UserStore.currentUserId, channelId });
 }
 
 /** The same when they begin to speak in a call in which they were muted. */
 reaction(
-  () => {
-    const { hasUserSetMute, selfDeaf, hasMicrophoneFailed } = LocalVoiceStateStore;
-    return hasUserSetMute || selfDeaf || hasMicrophoneFailed;
-  },
-  (isMuted) => {
-    if (!isMuted && VoiceConnectionStore.channelId) muteOtherCalls(VoiceConnectionStore.channelId);
+  () => isMuted() || LocalVoiceStateStore.hasMicrophoneFailed,
+  (isSilent) => {
+    const { guildId, channelId } = VoiceConnectionStore;
+    if (!isSilent && channelId) muteOtherCalls(guildId, channelId);
   },
 );
 
@@ -136,6 +155,11 @@ export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }
     for (const field of ["self_mute", "self_deaf"] as const)
       if ((AppStorage.getJSON<number>(getSilencedKey(field)) ?? 0) >= endedAt) setOwnFlag(field, true);
     VoiceConnectionManager.connect(guildId, channelId);
+    // They may have taken a call on another device while the page was loading.
+    void when(
+      () => getHeardCalls(channelId).length > 0 || VoiceConnectionStore.status !== "connecting",
+      () => getHeardCalls(channelId).length > 0 && VoiceConnectionManager.muteForOtherCall(),
+    );
   }
 }
 

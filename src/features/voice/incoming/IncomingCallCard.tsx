@@ -10,6 +10,7 @@ import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { clampCard, type Point } from "./cardPosition";
 import styles from "./IncomingCall.module.css";
 import { IncomingCallContent } from "./IncomingCallContent";
+import { useNoticed } from "./useNoticed";
 
 interface IncomingCallCardProps {
   channel: ChannelRecord;
@@ -27,6 +28,7 @@ export const IncomingCallCard = observer(function IncomingCallCard({
 }: IncomingCallCardProps) {
   const card = useRef<HTMLDivElement>(null);
   const press = useRef<Point>(null);
+  const isNoticed = useNoticed("mouse");
   const [dragged, setDragged] = useState<Point>();
   const { x, y } = dragged ?? position;
 
@@ -65,6 +67,7 @@ export const IncomingCallCard = observer(function IncomingCallCard({
       className={styles.card}
       // A text goes on in its field, and a picture in full view keeps its keys.
       onMouseDown={(event) => event.preventDefault()}
+      onClickCapture={(event) => isNoticed(event.timeStamp) || event.stopPropagation()}
       // A group's card is taller than the stored place allows for.
       style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
     >

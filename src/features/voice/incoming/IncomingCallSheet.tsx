@@ -7,7 +7,7 @@ import { IncomingCallContent } from "./IncomingCallContent";
 import { useNoticed } from "./useNoticed";
 
 export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }: { channel: ChannelRecord }) {
-  const isNoticed = useNoticed();
+  const isNoticed = useNoticed("finger");
   return (
     <BottomSheet
       isOpen

@@ -1,11 +1,12 @@
 import { useEffect, useRef } from "react";
 import { afterPaint } from "@/uikit/util/afterPaint";
+import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 
-/** Milliseconds. A finger that lands sooner was on its way to the page, such as to the composer, where Accept is now. */
-const NOTICING_MS = 800;
+/** Milliseconds. What lands sooner was on its way to the page, such as to the composer, where Accept is now. */
+const NOTICING_MS = { finger: 800, mouse: DOUBLE_PRESS_MS };
 
 /** Tells whether a ring has been in view for long enough to be meant by what happens at a time. */
-export function useNoticed(isRinging = true): (time: number) => boolean {
+export function useNoticed(pointer: keyof typeof NOTICING_MS, isRinging = true): (time: number) => boolean {
   const shownAt = useRef(Number.POSITIVE_INFINITY);
   useEffect(() => {
     shownAt.current = Number.POSITIVE_INFINITY;
@@ -14,5 +15,5 @@ export function useNoticed(isRinging = true): (time: number) => boolean {
       shownAt.current = performance.now();
     });
   }, [isRinging]);
-  return (time) => time - shownAt.current > NOTICING_MS;
+  return (time) => time - shownAt.current > NOTICING_MS[pointer];
 }

@@ -37,9 +37,8 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
   if (!isHere && !canCallIn(channel)) return null;
   const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
-  function handleClick({ shiftKey, detail }: { shiftKey: boolean; detail: number }) {
-    // A double click must not hang up.
-    if (isHere) void (detail > 1 || leaveCall());
+  function handleClick({ shiftKey }: { shiftKey: boolean }) {
+    if (isHere) void leaveCall();
     else if (CallStore.hasActiveCall(channel.id)) void acceptCall(channel.id);
     else void startCall(channel.id, shiftKey);
   }

@@ -24,7 +24,7 @@ import { describeCallStatus } from "./describeCallStatus";
 export const CallStrip = observer(function CallStrip({ channelId }: { channelId: Id }) {
   const variant = getChannelCallState(channelId);
   const isPhone = MobileLayoutStore.enabled;
-  const isNoticed = useNoticed(variant === "incoming");
+  const isNoticed = useNoticed("finger", variant === "incoming");
   const strip = useRef<HTMLElement>(null);
   useEffect(() => {
     if (variant === "incoming") leaveFullscreenFor(strip.current!);
