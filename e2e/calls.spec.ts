@@ -307,7 +307,8 @@ test("on a phone, a double tap that hangs up doesn't call anew, wherever its sec
   browser,
 }) => {
   const { own: phone, ada, ben } = await openPair(page, browser, devices["Pixel 7"]);
-  await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id], name: "Choir" });
+  const group = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id] });
+  await ask(page, ada, "PATCH", `/channels/${group.id}`, { name: "Choir" });
   const finger = await createFinger(phone);
   const hangUp = async (name: string) => {
     const { x, y, width, height } = (await phone.getByRole("button", { name }).boundingBox())!;
