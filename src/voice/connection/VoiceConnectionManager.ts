@@ -122,10 +122,11 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** Joins without checks, leaving the present channel. Joins are a second apart: a quicker one waits its turn. */
   @action connect(guildId: Id | null, channelId: Id): void {
-    const { hasMicrophoneFailed } = LocalVoiceStateStore;
+    const { hasMicrophoneFailed, isMuteImposed } = LocalVoiceStateStore;
     this.disconnect("user");
     // Who changes channels stays as muted as they have looked.
     LocalVoiceStateStore.setMicrophoneFailed(hasMicrophoneFailed);
+    if (isMuteImposed) LocalVoiceStateStore.imposeMute();
     VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
     const wait = this.lastJoinAt + JOIN_INTERVAL_MS - Date.now();
     if (wait > 0) this.waitFor(wait, () => this.sendVoiceStateConnect());
@@ -141,6 +142,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.hasLostCamera = false;
     VoiceConnectionStore.reset();
     LocalVoiceStateStore.resetCall();
+    // It was for this call alone, but a reload leads back into it.
+    if (reason !== "error") LocalVoiceStateStore.liftImposedMute();
     LocalVideoDisableStore.reset();
     CallLayoutStore.reset();
     if (connectionId && reason !== "server") this.leave(guildId, connectionId);
@@ -149,8 +152,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   muteForOtherCall(): void {
     if (LocalVoiceStateStore.hasUserSetMute) return;
-    setOwnFlag("self_mute", true);
-    LocalVoiceStateStore.isMuteImposed = true;
+    LocalVoiceStateStore.imposeMute();
     void tellMutedElsewhere();
   }
 

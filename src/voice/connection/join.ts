@@ -16,10 +16,8 @@ import { UserStore } from "@/stores/users/UserStore";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { playSound } from "../sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
-import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
 import {
@@ -27,10 +25,10 @@ import {
   disconnectConnections,
   getSilencedKey,
   setOwnFlag,
-  setVoiceStateFieldForConnections,
   warnOfOtherMicrophones,
 } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
+import { isForAbsent, isMuted, muteOtherCalls, tellMuted, yieldToOtherCalls } from "./oneVoice";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
@@ -47,7 +45,6 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
 
   const getOtherDevices = () => getStatesElsewhere().filter((state) => state.channel_id === channelId);
   const connect = () => {
-    // Whoever is moved there for being away may be talking on another device.
     if (!isForAbsent(guildId, channelId)) muteOtherCalls(guildId, channelId);
     VoiceConnectionManager.connect(guildId, channelId);
   };
@@ -85,12 +82,6 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   });
 }
 
-const isMuted = () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
-const tellMuted = (): void =>
-  tellUntil(() => !isMuted(), LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
-
-const isForAbsent = (guildId: Id | null, channelId: Id) => channelId === GuildStore.getGuild(guildId)?.afkChannelId;
-
 /** The code of the first join may have come so late that the user writes on. */
 async function askAboutOtherDevices(question: Parameters<typeof openConnectionConfirm>[0]): Promise<void> {
   if (await isDialogWelcome(t`Voice Connection Confirmation`)) await openConnectionConfirm(question);
@@ -108,42 +99,6 @@ function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], tellH
   else tellMuted();
 }
 
-/** Where the user is heard, other than in this channel. */
-const getHeardCalls = (channelId: Id) =>
-  getStatesElsewhere().filter(
-    (state) => state.channel_id !== channelId && !state.self_mute && !isForAbsent(state.guild_id, state.channel_id!),
-  );
-
-/** Reaches a call in another window also while its gateway is away. */
-const otherWindows = new BroadcastChannel("calls");
-otherWindows.onmessage = ({ data }: MessageEvent<{ userId: Id; channelId: Id }>) => {
-  const { channelId } = VoiceConnectionStore;
-  if (channelId && channelId !== data.channelId && data.userId === UserStore.currentUserId)
-    VoiceConnectionManager.muteForOtherCall();
-};
-
-/** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
-function muteOtherCalls(guildId: Id | null, channelId: Id): void {
-  const { isMuteImposed, selfDeaf } = LocalVoiceStateStore;
-  // Who joins a voice channel muted only listens, and may go on talking there. One whom an earlier call has muted wants
-  // to be heard here, and so does one whose window has just shown an open microphone.
-  const isListener = isMuted() && (selfDeaf || !isMuteImposed) && callElsewhere.get()?.self_mute !== false;
-  if (guildId && isListener) return;
-  const ids = getHeardCalls(channelId).map((state) => state.connection_id);
-  if (isMuteImposed || (isMuted() && ids.length > 0)) tellMuted();
-  setVoiceStateFieldForConnections(ids, "self_mute", true);
-  otherWindows.postMessage({ userId: UserStore.currentUserId, channelId });
-}
-
-/** The same when they begin to speak in a call in which they were muted. */
-reaction(
-  () => isMuted() || LocalVoiceStateStore.hasMicrophoneFailed,
-  (isSilent) => {
-    const { guildId, channelId } = VoiceConnectionStore;
-    if (!isSilent && channelId) muteOtherCalls(guildId, channelId);
-  },
-);
-
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
 export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }: InterruptedCall): void {
   // The server may not have heard yet that the page had gone.
@@ -156,10 +111,7 @@ export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }
       if ((AppStorage.getJSON<number>(getSilencedKey(field)) ?? 0) >= endedAt) setOwnFlag(field, true);
     VoiceConnectionManager.connect(guildId, channelId);
     // They may have taken a call on another device while the page was loading.
-    void when(
-      () => getHeardCalls(channelId).length > 0 || VoiceConnectionStore.status !== "connecting",
-      () => getHeardCalls(channelId).length > 0 && VoiceConnectionManager.muteForOtherCall(),
-    );
+    yieldToOtherCalls(channelId);
   }
 }
 

@@ -85,6 +85,17 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     this.hasMicrophoneFailed = false;
   }
 
+  /** For a call that the user has taken elsewhere. */
+  @action imposeMute(): void {
+    this.hasUserSetMute = true;
+    this.isMuteImposed = true;
+  }
+
+  @action liftImposedMute(): void {
+    if (this.isMuteImposed) this.hasUserSetMute = false;
+    this.isMuteImposed = false;
+  }
+
   @action updateSelfDeaf(isDeafened: boolean): void {
     this.selfDeaf = isDeafened;
   }

@@ -1,0 +1,69 @@
+// Of several calls that the user has in windows and on devices, one hears them: the one that they joined or unmuted in
+// last. Nobody may speak into a meeting what they say in a private call.
+import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
+import type { Id } from "@/core/wire/common";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
+import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
+import { setVoiceStateFieldForConnections } from "../VoiceStateActionCreators";
+import { VoiceConnectionManager } from "./VoiceConnectionManager";
+
+export const isMuted = () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
+
+export const tellMuted = (): void =>
+  tellUntil(() => !isMuted(), LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
+
+/** Whoever is moved there for being away may be talking on another device. */
+export const isForAbsent = (guildId: Id | null, channelId: Id | null): boolean =>
+  channelId !== null && channelId === GuildStore.getGuild(guildId)?.afkChannelId;
+
+const getHeardCalls = (channelId: Id) =>
+  getStatesElsewhere().filter((state) => state.channel_id !== channelId && !state.self_mute);
+
+/** Windows of one browser, of whatever account, share a microphone, and hear of each other without any gateway. */
+const otherWindows = new BroadcastChannel("calls");
+otherWindows.onmessage = ({ data: joinedId }: MessageEvent<Id>) => {
+  const { channelId } = VoiceConnectionStore;
+  if (channelId && channelId !== joinedId) VoiceConnectionManager.muteForOtherCall();
+};
+
+/** The user has joined this channel, or unmuted in it. */
+export function muteOtherCalls(guildId: Id | null, channelId: Id): void {
+  const { isMuteImposed, selfDeaf } = LocalVoiceStateStore;
+  // Who joins a voice channel muted only listens, and may go on talking there. One whom an earlier call has muted wants
+  // to be heard here, and so does one whose window has just shown an open microphone.
+  const isListener = isMuted() && (selfDeaf || !isMuteImposed) && callElsewhere.get()?.self_mute !== false;
+  if (guildId && isListener) return;
+  const ids = getHeardCalls(channelId).map((state) => state.connection_id);
+  if (isMuteImposed || (isMuted() && ids.length > 0)) tellMuted();
+  setVoiceStateFieldForConnections(ids, "self_mute", true);
+  otherWindows.postMessage(channelId);
+}
+
+/** The microphone opens here without their doing, and they may be speaking in a call that they have taken since. */
+export function yieldToOtherCalls(channelId: Id): void {
+  const isSpeakingElsewhere = getHeardCalls(channelId).some(
+    (state) => !state.mute && !isForAbsent(state.guild_id, state.channel_id),
+  );
+  if (isSpeakingElsewhere) VoiceConnectionManager.muteForOtherCall();
+}
+
+reaction(
+  () => {
+    const { muteReason, hasUserSetMute, hasMicrophoneFailed } = LocalVoiceStateStore;
+    return {
+      // Whoever undeafens wants to hear, and not to be heard instead of elsewhere.
+      isSilent: hasUserSetMute || hasMicrophoneFailed,
+      isOpen: VoiceConnectionStore.status === "connected" && (muteReason === null || muteReason === "push_to_talk"),
+    };
+  },
+  (now, before) => {
+    const { guildId, channelId } = VoiceConnectionStore;
+    if (!channelId) return;
+    if (before?.isSilent && !now.isSilent) muteOtherCalls(guildId, channelId);
+    else if (now.isOpen && !before?.isOpen) yieldToOtherCalls(channelId);
+  },
+);
