@@ -333,6 +333,25 @@ test("on a phone, a double tap that hangs up doesn't call anew, wherever its sec
   await hangUp("Disconnect");
 });
 
+test("on a phone, a double tap on a conversation doesn't join its call", async ({ page, browser }) => {
+  const { own: phone, ada } = await openPair(page, browser, { ...devices["Pixel 7"], path: "/channels/@me" });
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  const sheet = phone.getByRole("dialog", { name: "Ben" });
+  await expect(sheet).toBeVisible();
+  await phone.waitForTimeout(1000);
+  await sheet.getByRole("button", { name: "Ignore" }).tap();
+  await expect(sheet).toBeHidden();
+  const finger = await createFinger(phone);
+  const { x, y, height } = (await phone.getByRole("link", { name: /^Ben, / }).boundingBox())!;
+  // "Join call" comes under the finger.
+  for (const pause of [450, 1000]) {
+    await finger.tapAt([x + 60, y + height / 2]);
+    await phone.waitForTimeout(pause);
+  }
+  await expect(phone.getByRole("button", { name: "Join call" })).toBeVisible();
+  expect(await channelsOf(page, ada)).toEqual([]);
+});
+
 test("on a phone, a finger on its way to the page doesn't answer a call", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
@@ -371,6 +390,8 @@ test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, b
     for (const down of [0.2, 0.8]) {
       await finger.tap(mute!, across, down);
       await expect(unmute!).toBeVisible();
+      // Sooner, it would be the second half of a double tap, which mutes and no more.
+      await ada.waitForTimeout(800);
       await finger.tap(unmute!, across, down);
       await expect(mute!).toBeVisible();
     }

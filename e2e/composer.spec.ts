@@ -587,6 +587,7 @@ test.describe("on a phone", () => {
 
     // An answer isn't written into the message that is being corrected.
     await ask(page, accounts[1], "POST", path, { content: "really?" });
+    await row(page, "really?").waitFor();
     await choose("Edit Message");
     await choose("Reply", "really?");
     await expect(page.getByText("Replying to")).toBeVisible();

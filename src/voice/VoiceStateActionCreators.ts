@@ -3,6 +3,7 @@ import { reaction } from "mobx";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { loadOrTell } from "@/uikit/util/loadComponent";
@@ -68,6 +69,7 @@ export const tellStillOff = (field: AudioFlag): void =>
   );
 
 function switchOffElsewhere(field: AudioFlag): void {
+  finishPress();
   if (callElsewhere.get()?.[field]) {
     tellStillOff(field);
     return;
@@ -82,6 +84,7 @@ function switchOffElsewhere(field: AudioFlag): void {
 
 /** By the user, and in this very window: here it stays off, whatever they do elsewhere. */
 function confirmOff(field: AudioFlag): void {
+  finishPress();
   alsoOff.delete(field);
   silenceOtherWindows(field);
   warnOfOtherMicrophones();

@@ -4,6 +4,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
@@ -50,8 +51,12 @@ export function useComposerSubmit(
   }
 
   return () => {
-    if (edit?.kind === "message") void submitEdit(edit);
-    if (edit) return;
+    if (edit) {
+      // The button sends the draft next.
+      finishPress();
+      if (edit.kind === "message") void submitEdit(edit);
+      return;
+    }
     const { markup, time } = leftDraft.current;
     // A second tap means the edit that the first one has sent.
     if (draft.markup === markup && performance.now() - time < DOUBLE_PRESS_MS) return;

@@ -1,52 +1,54 @@
 const CONTROLS = "a, button, [role=button]";
-/** Pixels. The browser counts quick taps on neighbours as one double tap. */
-const HAND_TREMOR = 10;
-
-const findControl = ({ target }: Event) => (target instanceof Element ? target.closest(CONTROLS) : null);
-
-/** Where the clicks began that the browser counts as one double click. */
-let clicked: { control: Element | null; isOnPage: boolean; x: number; y: number } | undefined;
-/** Milliseconds. Slow hands, and a page that has changed under them. */
-const FINISHED_MS = 800;
-const FINGER = 30;
-let last = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
-let finished: typeof last | undefined;
-
 /**
- * For what ends something, such as hanging up: the second half of a double press would begin anew, by the same button or
- * by whatever has taken its place.
+ * How long after the first press, and how far from it, the second half of a double one comes. After `finishPress`, slow
+ * hands do harm.
  */
-export function finishPress(): void {
-  finished = last;
-}
+const FINGER = { ms: 700, finishedMs: 800, px: 30 };
+/** The browser says which clicks belong together. */
+const MOUSE_PX = 10;
 
+const findControl = (target: EventTarget | null) => (target instanceof Element ? target.closest(CONTROLS) : null);
+
+/** The last click that wasn't the second half of another one. */
+let first = { control: null as Element | null, x: 0, y: 0, time: Number.NEGATIVE_INFINITY, isFinished: false };
 /** What had the focus when the key went down that is still held. */
 let keyed: Element | null = null;
 
+/**
+ * For what ends something, such as hanging up or muting: the second half of a double press would begin it anew, by the
+ * same button or by whatever has taken its place.
+ */
+export function finishPress(): void {
+  first.isFinished = true;
+}
+
 function handleClick(event: MouseEvent): void {
-  const control = findControl(event);
-  const isOnPage = !control?.closest(".overlay-root");
-  // Two taps on a phone's page are two steps of the same way, such as Back and Back. Only what opens may catch the second,
-  // or what lies under a sheet that the first has closed.
-  const isOnItsWay = "pointerType" in event && event.pointerType === "touch" && isOnPage && clicked?.isOnPage;
-  const { detail, clientX: x, clientY: y } = event;
+  const { detail, clientX: x, clientY: y, timeStamp: time } = event;
   // A key or a script has clicked.
   if (detail === 0) return;
-  const isRest =
-    finished && event.timeStamp - finished.time < FINISHED_MS && Math.hypot(x - finished.x, y - finished.y) < FINGER;
-  if (isRest) {
-    stop(event);
-    return;
-  }
-  last = { x, y, time: event.timeStamp };
-  const isSecond = detail > 1 && clicked && Math.hypot(x - clicked.x, y - clicked.y) < HAND_TREMOR;
-  if (!isSecond) clicked = { control, isOnPage, x, y };
-  else if (control && clicked?.control && control !== clicked.control && !isOnItsWay) stop(event);
+  const control = findControl(event.target);
+  const isFinger = "pointerType" in event && event.pointerType === "touch";
+  const [age, distance] = [time - first.time, Math.hypot(x - first.x, y - first.y)];
+  const isSecond = isFinger
+    ? age < (first.isFinished ? FINGER.finishedMs : FINGER.ms) && distance < FINGER.px
+    : detail > 1 && distance < MOUSE_PX;
+  const isElsewhere = first.control !== null && control !== first.control;
+
+  if (!isSecond) first = { control, x, y, time, isFinished: false };
+  else if (first.isFinished) stop(event);
+  // Fingers go quickly from one key or emoji to the next one, but not to what has just come under them.
+  else if (isElsewhere && (isFinger ? isGone(first) : control)) stop(event);
 }
+
+const isGone = ({ control, x, y }: typeof first) => findControl(document.elementFromPoint(x, y)) !== control;
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (!event.repeat) keyed = document.activeElement;
-  else if ((event.key === "Enter" || event.key === " ") && findControl(event) && document.activeElement !== keyed)
+  else if (
+    (event.key === "Enter" || event.key === " ") &&
+    findControl(event.target) &&
+    document.activeElement !== keyed
+  )
     stop(event);
 }
 
