@@ -85,7 +85,8 @@ function switchOffElsewhere(field: AudioFlag): void {
 /** By the user, and in this very window: here it stays off, whatever they do elsewhere. */
 function confirmOff(field: AudioFlag): void {
   finishPress();
-  alsoOff.delete(field);
+  // Lifting a mute would also end a deafen.
+  alsoOff.clear();
   silenceOtherWindows(field);
   warnOfOtherMicrophones();
 }
@@ -108,18 +109,21 @@ reaction(
       setOwnFlag(field, false);
       alsoOff.delete(field);
     }
-    // During a call of this window's own, the other one may go on.
-    if (getStatesElsewhere().length === 0) alsoOff.clear();
   },
 );
+reaction(
+  () => getStatesElsewhere().length === 0,
+  (isOver) => isOver && alsoOff.clear(),
+);
 
-/** Who is in a call twice has two microphones, and wants to switch them one by one. */
-export function warnOfOtherMicrophones(): void {
+/** Who is in a call twice has two microphones, and wants to switch them one by one. Returns whether that is so. */
+export function warnOfOtherMicrophones(): boolean {
   const isNeeded = () =>
     (LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf) &&
     getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute);
-  if (isNeeded())
-    tellUntil(() => !isNeeded(), t`You're muted here, but still heard through your other window or device.`);
+  if (!isNeeded()) return false;
+  tellUntil(() => !isNeeded(), t`You're muted here, but still heard through your other window or device.`);
+  return true;
 }
 
 const tell = (children: string): void => void ToastStore.createToast({ type: "info", children, timeout: 5000 });

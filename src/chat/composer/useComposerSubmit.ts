@@ -58,7 +58,7 @@ export function useComposerSubmit(
       return;
     }
     const { markup, time } = leftDraft.current;
-    // A second tap means the edit that the first one has sent.
+    // A second Enter means the edit that the first one has sent.
     if (draft.markup === markup && performance.now() - time < DOUBLE_PRESS_MS) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));

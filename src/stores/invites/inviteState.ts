@@ -34,11 +34,10 @@ export const getInstallLabel = ({ type }: InvitePack): string =>
 export function getInviteCounts({ guild, channel, presence_count, member_count }: Invite) {
   if (guild) {
     if (!isGuildMember(guild.id)) return { presenceCount: presence_count, memberCount: member_count };
-    return {
-      // Of a large community only some presences are known.
-      presenceCount: Math.max(presence_count, PresenceStore.getPresenceCount(guild.id)),
-      memberCount: GuildMemberStore.getMemberCount(guild.id),
-    };
+    const memberCount = GuildMemberStore.getMemberCount(guild.id);
+    // Of a large community only some presences are known.
+    const presenceCount = Math.max(presence_count, PresenceStore.getPresenceCount(guild.id));
+    return { presenceCount: Math.min(presenceCount, memberCount), memberCount };
   }
   const group = ChannelStore.getChannel(channel?.id);
   return { memberCount: group ? new Set([...group.recipientIds, UserStore.currentUserId]).size : member_count };

@@ -38,6 +38,7 @@ function handleClick(event: MouseEvent): void {
   else if (first.isFinished) stop(event);
   // Fingers go quickly from one key or emoji to the next one, but not to what has just come under them.
   else if (isElsewhere && (isFinger ? isGone(first) : control)) stop(event);
+  else if (isFinger) first = { control, x, y, time, isFinished: false };
 }
 
 const isGone = ({ control, x, y }: typeof first) => findControl(document.elementFromPoint(x, y)) !== control;

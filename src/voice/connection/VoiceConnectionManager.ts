@@ -142,8 +142,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.hasLostCamera = false;
     VoiceConnectionStore.reset();
     LocalVoiceStateStore.resetCall();
-    // It was for this call alone, but a reload leads back into it.
-    if (reason !== "error") LocalVoiceStateStore.liftImposedMute();
+    LocalVoiceStateStore.liftImposedMute();
     LocalVideoDisableStore.reset();
     CallLayoutStore.reset();
     if (connectionId && reason !== "server") this.leave(guildId, connectionId);
@@ -153,7 +152,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   muteForOtherCall(): void {
     if (LocalVoiceStateStore.hasUserSetMute) return;
     LocalVoiceStateStore.imposeMute();
-    void tellMutedElsewhere();
+    // After a reload, the call begins just now.
+    queueMicrotask(() => void tellMutedElsewhere());
   }
 
   reset(): void {
@@ -199,8 +199,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
     else if (state.channel_id) {
       // Moved from outside: the new room's token follows. The user's other device may have muted this one with the move.
-      for (const flag of ["self_mute", "self_deaf"] as const)
-        if (state[flag] && !LocalVoiceStateStore.flags[flag]) setOwnFlag(flag, true);
+      if (state.self_mute && !LocalVoiceStateStore.flags.self_mute) this.muteForOtherCall();
+      if (state.self_deaf) setOwnFlag("self_deaf", true);
       this.endAttempt();
       LocalVoiceStateStore.updateViewerStreamKey(null);
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });

@@ -255,10 +255,14 @@ test("a meeting to which a reload leads back doesn't hear a call that was taken 
   const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
   const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
   await stopBeforeRoom();
+  MediaPermissionStore.setState("microphone", "granted");
+  onTestFinished(() => MediaPermissionStore.setState("microphone", "prompt"));
   LocalVoiceStateStore.updateSelfMute(false);
   await enter(me.token, id);
-  const { rejoinVoiceChannel } = await import("./join");
-  rejoinVoiceChannel({ guildId, channelId, connectionId: null, endedAt: Date.now() });
+  await expect.poll(() => describeMute().isOff).toBe(false);
+  const { rejoinVoiceChannel, VoiceConnectionManager } = await import("./join");
+  MediaEngineFacade.connection = VoiceConnectionManager;
+  rejoinVoiceChannel({ guildId, channelId, connectionId: null, endedAt: Date.now(), isMuteImposed: false });
   const isMutedIn = (channel: Id) => platform.voicesOf(me.id).find((state) => state.channel_id === channel)?.self_mute;
   await expect.poll(() => [isMutedIn(channelId), isMutedIn(id)]).toEqual([true, false]);
 });

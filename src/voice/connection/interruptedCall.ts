@@ -1,6 +1,7 @@
 import { WindowStorage } from "@/core/storage/AppStorage";
 import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 
 const MAX_AGE_MS = 30_000;
@@ -10,6 +11,7 @@ export interface InterruptedCall {
   channelId: Id;
   connectionId: string | null;
   endedAt: number;
+  isMuteImposed: boolean;
 }
 
 const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
@@ -18,7 +20,8 @@ const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
 export function keepInterruptedCall(): void {
   const { guildId, channelId, connectionId } = VoiceConnectionStore;
   if (!channelId) return;
-  const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now() };
+  const { isMuteImposed } = LocalVoiceStateStore;
+  const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now(), isMuteImposed };
   WindowStorage.setJSON(getKey(), call);
 }
 

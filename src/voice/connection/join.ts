@@ -18,17 +18,12 @@ import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
-import {
-  alsoSwitchOff,
-  disconnectConnections,
-  getSilencedKey,
-  setOwnFlag,
-  warnOfOtherMicrophones,
-} from "../VoiceStateActionCreators";
+import { alsoSwitchOff, disconnectConnections, getSilencedKey, setOwnFlag } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
-import { isForAbsent, isMuted, muteOtherCalls, tellMuted, yieldToOtherCalls } from "./oneVoice";
+import { isForAbsent, isMuted, muteOtherCalls, tellMuted, tellSilence, yieldToOtherCalls } from "./oneVoice";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
@@ -52,7 +47,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     const shownCall = callElsewhere.get();
     // Before a private call, a phone shows nobody whether they are muted.
     if (!guildId && MobileLayoutStore.enabled) isMuted() && tellMuted();
-    else if (shownCall) keepMuted([shownCall]);
+    else if (shownCall) keepMuted([shownCall], guildId ? tellSilence : tellMuted);
     return void connect();
   }
   const answer = (join: () => unknown) => () => {
@@ -65,7 +60,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     isCall: !guildId,
     existingConnectionsCount: getOtherDevices().length,
     onJustJoin: answer(() => {
-      keepMuted(getOtherDevices(), warnOfOtherMicrophones);
+      keepMuted(getOtherDevices(), tellSilence);
       connect();
     }),
     onSwitchDevice: answer(async () => {
@@ -100,7 +95,8 @@ function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], tellH
 }
 
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
-export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }: InterruptedCall): void {
+export function rejoinVoiceChannel(call: InterruptedCall): void {
+  const { guildId, channelId, connectionId, endedAt, isMuteImposed } = call;
   // The server may not have heard yet that the page had gone.
   if (connectionId) disconnectConnections([connectionId]);
   if (!guildId || findRefusal(guildId, channelId)) ToastStore.error(t`The call was disconnected.`);
@@ -109,9 +105,10 @@ export function rejoinVoiceChannel({ guildId, channelId, connectionId, endedAt }
     if (getChosenTransmitMode() === "push_to_talk") KeybindStore.setTransmitMode("push_to_talk");
     for (const field of ["self_mute", "self_deaf"] as const)
       if ((AppStorage.getJSON<number>(getSilencedKey(field)) ?? 0) >= endedAt) setOwnFlag(field, true);
-    VoiceConnectionManager.connect(guildId, channelId);
+    if (isMuteImposed) LocalVoiceStateStore.imposeMute();
     // They may have taken a call on another device while the page was loading.
-    yieldToOtherCalls(channelId);
+    else yieldToOtherCalls(channelId);
+    VoiceConnectionManager.connect(guildId, channelId);
   }
 }
 

@@ -1,20 +1,26 @@
 // Of several calls that the user has in windows and on devices, one hears them: the one that they joined or unmuted in
 // last. Nobody may speak into a meeting what they say in a private call.
 import { t } from "@lingui/core/macro";
-import { reaction } from "mobx";
+import { reaction, when } from "mobx";
 import type { Id } from "@/core/wire/common";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { tellUntil } from "@/uikit/toasts/tellUntil";
-import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
+import { getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { setVoiceStateFieldForConnections } from "../VoiceStateActionCreators";
+import { setVoiceStateFieldForConnections, warnOfOtherMicrophones } from "../VoiceStateActionCreators";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
 export const isMuted = () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
 
 export const tellMuted = (): void =>
   tellUntil(() => !isMuted(), LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
+
+/** Also for those who are still heard in another call. */
+export function tellSilence(): void {
+  if (!warnOfOtherMicrophones()) tellMuted();
+}
 
 /** Whoever is moved there for being away may be talking on another device. */
 export const isForAbsent = (guildId: Id | null, channelId: Id | null): boolean =>
@@ -32,15 +38,22 @@ otherWindows.onmessage = ({ data: joinedId }: MessageEvent<Id>) => {
 
 /** The user has joined this channel, or unmuted in it. */
 export function muteOtherCalls(guildId: Id | null, channelId: Id): void {
-  const { isMuteImposed, selfDeaf } = LocalVoiceStateStore;
-  // Who joins a voice channel muted only listens, and may go on talking there. One whom an earlier call has muted wants
-  // to be heard here, and so does one whose window has just shown an open microphone.
-  const isListener = isMuted() && (selfDeaf || !isMuteImposed) && callElsewhere.get()?.self_mute !== false;
-  if (guildId && isListener) return;
+  const { isMuteImposed } = LocalVoiceStateStore;
+  // Who joins a voice channel muted only listens, and may go on talking elsewhere.
+  if (guildId && isMuted()) {
+    if (isMuteImposed) tellSilence();
+    return;
+  }
   const ids = getHeardCalls(channelId).map((state) => state.connection_id);
-  if (isMuteImposed || (isMuted() && ids.length > 0)) tellMuted();
+  if (isMuted() && (isMuteImposed || ids.length > 0)) tellMuted();
   setVoiceStateFieldForConnections(ids, "self_mute", true);
   otherWindows.postMessage(channelId);
+  if (ConnectionStore.isConnected) return;
+  // Other devices hear of it when the gateway is back.
+  void when(
+    () => ConnectionStore.isConnected || VoiceConnectionStore.channelId !== channelId,
+    () => VoiceConnectionStore.channelId === channelId && !isMuted() && muteOtherCalls(guildId, channelId),
+  );
 }
 
 /** The microphone opens here without their doing, and they may be speaking in a call that they have taken since. */
@@ -53,17 +66,15 @@ export function yieldToOtherCalls(channelId: Id): void {
 
 reaction(
   () => {
-    const { muteReason, hasUserSetMute, hasMicrophoneFailed } = LocalVoiceStateStore;
-    return {
-      // Whoever undeafens wants to hear, and not to be heard instead of elsewhere.
-      isSilent: hasUserSetMute || hasMicrophoneFailed,
-      isOpen: VoiceConnectionStore.status === "connected" && (muteReason === null || muteReason === "push_to_talk"),
-    };
+    const { muteReason, unmuteCount } = LocalVoiceStateStore;
+    const isOpen =
+      VoiceConnectionStore.status === "connected" && (muteReason === null || muteReason === "push_to_talk");
+    return { isOpen, unmuteCount };
   },
   (now, before) => {
     const { guildId, channelId } = VoiceConnectionStore;
     if (!channelId) return;
-    if (before?.isSilent && !now.isSilent) muteOtherCalls(guildId, channelId);
-    else if (now.isOpen && !before?.isOpen) yieldToOtherCalls(channelId);
+    if (now.unmuteCount !== before?.unmuteCount) muteOtherCalls(guildId, channelId);
+    else if (now.isOpen && !before.isOpen) yieldToOtherCalls(channelId);
   },
 );

@@ -19,6 +19,8 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @observable accessor hasUserSetMute = false;
   /** That mute was given by a call on another device or in another window, and isn't the user's own choice. */
   isMuteImposed = false;
+  /** How often they have unmuted by hand, also while deafened. */
+  @observable accessor unmuteCount = 0;
   @observable accessor selfDeaf = false;
   @observable accessor selfVideo = false;
   @observable accessor selfStream = false;
@@ -80,6 +82,7 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     this.hasUserSetMute = isMuted;
     this.isMuteImposed = false;
     if (isMuted) return;
+    this.unmuteCount++;
     this.selfDeaf = false;
     this.isMutedByMediaServer = false;
     this.hasMicrophoneFailed = false;
