@@ -105,7 +105,9 @@ reaction(
   () => callElsewhere.get(),
   (now, before) => {
     for (const field of alsoOff) {
-      if (!before?.[field] || now?.[field] !== false) continue;
+      // It may have been undone during a call of this window's own, which is over now.
+      const wasOff = before?.[field] ?? true;
+      if (!wasOff || now?.[field] !== false) continue;
       setOwnFlag(field, false);
       alsoOff.delete(field);
     }

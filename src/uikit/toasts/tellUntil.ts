@@ -1,8 +1,8 @@
 import { when } from "mobx";
-import { ToastStore } from "./ToastStore";
+import { type ToastData, ToastStore } from "./ToastStore";
 
 /** A notice that goes at once when something contradicts it. */
-export function tellUntil(isContradicted: () => boolean, children: string): void {
-  const notice = ToastStore.createToast({ type: "info", children, timeout: 5000, onClose: () => stopWatching() });
+export function tellUntil(isContradicted: () => boolean, children: string, type: ToastData["type"] = "info"): void {
+  const notice = ToastStore.createToast({ type, children, timeout: 5000, onClose: () => stopWatching() });
   const stopWatching = when(isContradicted, () => ToastStore.destroyToast(notice));
 }

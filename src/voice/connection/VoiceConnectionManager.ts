@@ -15,6 +15,7 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
 import { playSound } from "../sounds/SoundStore";
@@ -49,11 +50,10 @@ type DisconnectReason = "user" | "server" | "error";
 
 /** The notice stays until the user is back: they would go on talking here, and nobody would hear it. */
 async function tellUnheard(type: "info" | "error", children: string, isUnheard: () => boolean): Promise<void> {
-  const tell = (timeout: number) => ToastStore.createToast({ type, children, timeout });
-  const notice = tell(MAX_TIMEOUT_MS);
+  const notice = ToastStore.createToast({ type, children, timeout: MAX_TIMEOUT_MS });
   await when(() => WindowStore.isWatched || !isUnheard());
   ToastStore.destroyToast(notice);
-  if (isUnheard()) tell(5000);
+  if (isUnheard()) tellUntil(() => !isUnheard(), children, type);
 }
 
 /** Another connection of the user has closed this one's microphone, as for a private call that they have taken there. */

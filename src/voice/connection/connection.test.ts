@@ -183,32 +183,38 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
-test("who is muted in a call elsewhere, and reads so here, joins another one muted", async () => {
-  const { enter, join, me, others, platform, channelId } = await openVoiceWorld();
-  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  await stopBeforeRoom();
-  const phone = await enter(me.token, id);
-  phone.send(4, { channel_id: id, connection_id: phone.connection_id, self_mute: true });
-  LocalVoiceStateStore.updateSelfMute(false);
-  await expect.poll(() => describeMute().isOff).toBe(true);
-  await join();
-  expect(toast()).toBe("You're muted.");
-  await expect
-    .poll(() => platform.voicesOf(me.id).find(({ channel_id }) => channel_id === channelId)?.self_mute)
-    .toBe(true);
-  LocalVoiceStateStore.updateSelfMute(false);
-  expect(toast()).toBeUndefined();
+test.each([false, true])(
+  "who is muted in a call elsewhere, and reads so here, joins another one muted; undone there meanwhile: %s",
+  async (isUndoneMeanwhile) => {
+    const { enter, join, me, others, platform, channelId } = await openVoiceWorld();
+    const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+    await stopBeforeRoom();
+    const phone = await enter(me.token, id);
+    phone.send(4, { channel_id: id, connection_id: phone.connection_id, self_mute: true });
+    LocalVoiceStateStore.updateSelfMute(false);
+    await expect.poll(() => describeMute().isOff).toBe(true);
+    const isHeardOnPhone = () => !VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id)?.self_mute;
+    await join();
+    expect(toast()).toBe("You're muted.");
+    await expect
+      .poll(() => platform.voicesOf(me.id).find(({ channel_id }) => channel_id === channelId)?.self_mute)
+      .toBe(true);
+    LocalVoiceStateStore.updateSelfMute(false);
+    expect(toast()).toBeUndefined();
 
-  MediaEngineFacade.disconnectFromVoiceChannel();
-  await join();
-  expect(LocalVoiceStateStore.hasUserSetMute).toBe(true);
-  MediaEngineFacade.disconnectFromVoiceChannel();
-  phone.send(4, { channel_id: id, connection_id: phone.connection_id });
-  await expect.poll(() => describeMute().isOff).toBe(false);
-  phone.send(4, { channel_id: null, connection_id: phone.connection_id });
-  await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
-  expect(LocalVoiceStateStore.hasUserSetMute).toBe(false);
-});
+    MediaEngineFacade.disconnectFromVoiceChannel();
+    await join();
+    expect(LocalVoiceStateStore.hasUserSetMute).toBe(true);
+    if (isUndoneMeanwhile) phone.send(4, { channel_id: id, connection_id: phone.connection_id });
+    await when(() => isHeardOnPhone() === isUndoneMeanwhile);
+    MediaEngineFacade.disconnectFromVoiceChannel();
+    phone.send(4, { channel_id: id, connection_id: phone.connection_id });
+    await expect.poll(() => describeMute().isOff).toBe(false);
+    phone.send(4, { channel_id: null, connection_id: phone.connection_id });
+    await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
+    expect(LocalVoiceStateStore.hasUserSetMute).toBe(false);
+  },
+);
 
 test.each([
   "a meeting on another device doesn't hear a call that is answered here",
