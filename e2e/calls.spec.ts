@@ -344,7 +344,7 @@ test("on a phone, a double tap on a conversation doesn't join its call", async (
   const finger = await createFinger(phone);
   const { x, y, height } = (await phone.getByRole("link", { name: /^Ben, / }).boundingBox())!;
   // "Join call" comes under the finger.
-  for (const pause of [450, 1000]) {
+  for (const pause of [250, 1000]) {
     await finger.tapAt([x + 60, y + height / 2]);
     await phone.waitForTimeout(pause);
   }

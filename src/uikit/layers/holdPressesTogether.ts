@@ -1,9 +1,6 @@
 const CONTROLS = "a, button, [role=button]";
-/**
- * How long after the first press, and how far from it, the second half of a double one comes. After `finishPress`, slow
- * hands do harm.
- */
-const FINGER = { ms: 700, finishedMs: 800, px: 30 };
+/** How far from the first press the second half of a double one comes, and how long after it. */
+const FINGER = { px: 30, ms: 700, finishedMs: 800, linkMs: 400 };
 /** The browser says which clicks belong together. */
 const MOUSE_PX = 10;
 
@@ -29,9 +26,7 @@ function handleClick(event: MouseEvent): void {
   const control = findControl(event.target);
   const isFinger = "pointerType" in event && event.pointerType === "touch";
   const [age, distance] = [time - first.time, Math.hypot(x - first.x, y - first.y)];
-  const isSecond = isFinger
-    ? age < (first.isFinished ? FINGER.finishedMs : FINGER.ms) && distance < FINGER.px
-    : detail > 1 && distance < MOUSE_PX;
+  const isSecond = isFinger ? age < getSpan(control) && distance < FINGER.px : detail > 1 && distance < MOUSE_PX;
   const isElsewhere = first.control !== null && control !== first.control;
 
   if (!isSecond) first = { control, x, y, time, isFinished: false };
@@ -41,9 +36,17 @@ function handleClick(event: MouseEvent): void {
   else if (isFinger) first = { control, x, y, time, isFinished: false };
 }
 
+/** Slow hands do most harm to what is finished. Quick ones find their way by heart, and a link is soon left again. */
+function getSpan(control: Element | null): number {
+  if (first.isFinished) return FINGER.finishedMs;
+  return control?.matches("a") ? FINGER.linkMs : FINGER.ms;
+}
+
 const isGone = ({ control, x, y }: typeof first) => findControl(document.elementFromPoint(x, y)) !== control;
 
 function handleKeyDown(event: KeyboardEvent): void {
+  // Whoever has typed meanwhile presses anew.
+  first.isFinished = false;
   if (!event.repeat) keyed = document.activeElement;
   else if (
     (event.key === "Enter" || event.key === " ") &&

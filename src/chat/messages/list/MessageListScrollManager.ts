@@ -216,7 +216,8 @@ export class MessageListScrollManager {
   private getJumpTop(element: HTMLElement): number {
     const above = element.previousElementSibling as HTMLElement | null;
     const hasLine = this.state?.hasUnreads && above?.getAttribute("role") === "separator";
-    return hasLine ? above.offsetTop - UNREAD_BAR_HEIGHT : element.offsetTop - JUMP_MARGIN;
+    const margin = this.state?.hasUnreads ? UNREAD_BAR_HEIGHT : JUMP_MARGIN;
+    return (hasLine ? above : element).offsetTop - margin;
   }
 
   /** The jump's target is what must not move from now on. */
