@@ -15,6 +15,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
 import { InviteToCommunityMenuItem } from "./invites/InviteToCommunityMenuItem";
 import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
@@ -55,6 +56,8 @@ export const UserContextMenu = observer(function UserContextMenu({
   const isSelf = user.id === UserStore.currentUserId;
   const hasComposer = ComponentDispatch.hasSubscribers("INSERT_MENTION");
   const isInCall = isCallContext && channel && !isSelf;
+  // A mute from a voice channel must have an end in a private call.
+  const hasVolume = isInCall && (!dm || ParticipantVolumeStore.isLocalMuted(user.id));
   const canMention = hasComposer && channel && !dm && !getWritingBarrier(channel);
 
   return (
@@ -86,7 +89,7 @@ export const UserContextMenu = observer(function UserContextMenu({
         <PersonalMenuItems user={user} />
         {dm && <CloseDMMenuItem channel={dm} />}
       </MenuGroup>
-      <MenuGroup>{isInCall && !dm && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
+      <MenuGroup>{hasVolume && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
       <MenuGroup>{channel?.isGroupDM() && <GroupMemberMenuItems channel={channel} user={user} />}</MenuGroup>
       <MemberModerationMenuGroups user={user} guildId={guildId} />
       <MenuGroup>

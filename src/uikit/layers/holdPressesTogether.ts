@@ -27,7 +27,7 @@ function handleClick(event: MouseEvent): void {
   const isFinger = "pointerType" in event && event.pointerType === "touch";
   const [age, distance] = [time - first.time, Math.hypot(x - first.x, y - first.y)];
   const isSecond = isFinger ? age < getSpan(control) && distance < FINGER.px : detail > 1 && distance < MOUSE_PX;
-  const isElsewhere = first.control !== null && control !== first.control;
+  const isElsewhere = first.control !== null && control !== first.control && !isSameLink(control, first.control);
 
   if (!isSecond) first = { control, x, y, time, isFinished: false };
   else if (first.isFinished) stop(event);
@@ -35,6 +35,10 @@ function handleClick(event: MouseEvent): void {
   else if (isElsewhere && (isFinger ? isGone(first) : control)) stop(event);
   else if (isFinger) first = { control, x, y, time, isFinished: false };
 }
+
+/** Such as the next page's "Back". */
+const isSameLink = (one: Element | null, other: Element) =>
+  one?.matches("a[aria-label]") && one.getAttribute("aria-label") === other.getAttribute("aria-label");
 
 /** Slow hands do most harm to what is finished. Quick ones find their way by heart, and a link is soon left again. */
 function getSpan(control: Element | null): number {

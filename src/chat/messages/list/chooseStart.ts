@@ -10,7 +10,12 @@ import { resolveJumpTarget } from "./resolveJumpTarget";
 export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
   const { channelId } = messages;
   const target = stream.findKey(resolveJumpTarget(messages));
-  if (target) return { kind: "item", key: target, offset: JUMP_MARGIN };
+  if (target) {
+    if (!ReadStateStore.hasUnread(channelId)) return { kind: "item", key: target, offset: JUMP_MARGIN };
+    // The line above it stays in view, too, below the bar.
+    const above = stream.items[stream.items.findIndex(({ key }) => key === target) - 1];
+    return { kind: "item", key: above?.kind === "divider" ? above.key : target, offset: UNREAD_BAR_HEIGHT };
+  }
 
   const anchor = DimensionStore.getChannelDimensions(channelId)?.anchor;
   const left = stream.findKey(anchor?.messageId);

@@ -9,6 +9,7 @@ import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import styles from "./CallStrip.module.css";
 
@@ -21,6 +22,8 @@ interface CallParticipantProps {
 export const CallParticipant = observer(function CallParticipant({ user, channelId, size }: CallParticipantProps) {
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter((state) => state.user_id === user.id);
   const isRinging = states.length === 0;
+  // Somebody muted for oneself in a channel, maybe long ago, isn't heard in a private call either.
+  const isLocalMuted = ParticipantVolumeStore.isLocalMuted(user.id);
   const openMenu = (event: OpeningEvent) => void openUserMenu(event, { user, channelId, isCallContext: true });
   const { isPressed: _, ...menuTrigger } = useMenuTrigger(openMenu);
   const name = resolveDisplayName(user, null, channelId);
@@ -36,7 +39,7 @@ export const CallParticipant = observer(function CallParticipant({ user, channel
         {...menuTrigger}
       >
         {isRinging && [0, 1, 2].map((index) => <span key={index} className={styles.ripple} />)}
-        {!isRinging && states.every((state) => MediaEngineFacade.withOwnFlags(state).self_mute) && (
+        {!isRinging && (isLocalMuted || states.every((state) => MediaEngineFacade.withOwnFlags(state).self_mute)) && (
           <span className={styles.muted}>
             <MicrophoneSlashIcon size={Math.max(10, size / 6)} weight="fill" />
           </span>

@@ -12,6 +12,7 @@ import { WindowStore } from "@/core/window/WindowStore";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import type { VoiceParticipantSnapshot } from "@/voice/state/VoiceParticipantManager";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
@@ -53,7 +54,8 @@ export const TileBar = observer(function TileBar({
   const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
   const isSelfMuted = isLocal
     ? LocalVoiceStateStore.flags.self_mute
-    : (state?.self_mute ?? !participant.isMicrophoneEnabled);
+    : ParticipantVolumeStore.isLocalMuted(participant.userId ?? "") ||
+      (state?.self_mute ?? !participant.isMicrophoneEnabled);
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
   // Tells somebody's devices apart.
   const isOneOfSeveral =
