@@ -49,19 +49,21 @@ export async function createFinger(page: Page) {
     /** Swipes over its list until the target can be touched, however far up or down it lies. */
     async bringHere(target: Locator) {
       await expect(async () => {
-        const [x, y] = await spot(target, 0.5, 0.5);
-        const { isFree, list } = await target.evaluate(
-          (element, [x, y]) => {
-            let list = element.parentElement!;
-            while (list.parentElement && !/auto|scroll/.test(getComputedStyle(list).overflowY))
-              list = list.parentElement;
-            return { isFree: element.contains(document.elementFromPoint(x, y)), list: list.getBoundingClientRect() };
-          },
-          [x, y] as const,
-        );
-        const middle = list.y + list.height / 2;
-        const way = Math.max(-0.4, Math.min(0.4, (middle - y) / list.height)) * list.height;
-        if (!isFree) await swipeFrom([list.x + list.width * 0.6, middle - way / 2], [0, way]);
+        await spot(target, 0.5, 0.5);
+        // All in one moment: the list may still be moving while its pictures arrive.
+        const { isFree, middle, x, way } = await target.evaluate((element) => {
+          let list = element.parentElement!;
+          while (list.parentElement && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
+          const box = element.getBoundingClientRect();
+          const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+          const room = list.getBoundingClientRect();
+          const middle = room.y + room.height / 2;
+          const way = Math.max(-0.4, Math.min(0.4, (middle - y) / room.height)) * room.height;
+          const isFree = element.contains(document.elementFromPoint(x, y));
+          return { isFree, middle, x: room.x + room.width * 0.6, way };
+        });
+        // Shorter ones would press what lies there.
+        if (!isFree && Math.abs(way) > 30) await swipeFrom([x, middle - way / 2], [0, way]);
         expect(isFree, "a finger reaches it").toBe(true);
       }).toPass({ timeout: 15_000, intervals: [50] });
     },

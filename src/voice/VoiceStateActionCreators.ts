@@ -17,7 +17,7 @@ import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
 type AudioFlag = "self_mute" | "self_deaf";
 
 /** Reaches a call in another window at once, also one whose gateway is away or that is just changing channels. */
-const otherWindows = new BroadcastChannel("voice");
+const otherWindows = new BroadcastChannel("silenced");
 otherWindows.onmessage = ({ data }: MessageEvent<{ userId: string; field: AudioFlag }>) => {
   if (VoiceConnectionStore.channelId && data.userId === UserStore.currentUserId) setOwnFlag(data.field, true);
 };
@@ -121,8 +121,7 @@ reaction(
 /** Who is in a call twice has two microphones, and wants to switch them one by one. Returns whether that is so. */
 export function warnOfOtherMicrophones(): boolean {
   const isNeeded = () =>
-    (LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf) &&
-    getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute);
+    LocalVoiceStateStore.isSilenced && getStatesElsewhere().some(({ self_mute, mute }) => !self_mute && !mute);
   if (!isNeeded()) return false;
   tellUntil(() => !isNeeded(), t`You're muted here, but still heard through your other window or device.`);
   return true;

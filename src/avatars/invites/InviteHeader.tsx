@@ -18,8 +18,7 @@ export const InviteHeader = observer(function InviteHeader({ invite }: { invite:
       <GuildInviteHeader
         guild={target.guild}
         isVerified={target.guild.features.includes("VERIFIED")}
-        presenceCount={invite.presence_count}
-        memberCount={invite.member_count}
+        {...getInviteCounts(invite)}
       />
     );
   }

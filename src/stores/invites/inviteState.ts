@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import { UserStore } from "@/stores/users/UserStore";
 
 export type InviteGuild = NonNullable<Invite["guild"]>;
@@ -32,13 +32,8 @@ export const getInstallLabel = ({ type }: InvitePack): string =>
 
 /** What the user is in is counted here, since the invite's own figures may be old. Groups have no `presenceCount`. */
 export function getInviteCounts({ guild, channel, presence_count, member_count }: Invite) {
-  if (guild) {
-    if (!isGuildMember(guild.id)) return { presenceCount: presence_count, memberCount: member_count };
-    const memberCount = GuildMemberStore.getMemberCount(guild.id);
-    // Of a large community only some presences are known.
-    const presenceCount = Math.max(presence_count, PresenceStore.getPresenceCount(guild.id));
-    return { presenceCount: Math.min(presenceCount, memberCount), memberCount };
-  }
+  if (guild && isGuildMember(guild.id)) return getGuildCounts(guild.id, presence_count);
+  if (guild) return { presenceCount: presence_count, memberCount: member_count };
   const group = ChannelStore.getChannel(channel?.id);
   return { memberCount: group ? new Set([...group.recipientIds, UserStore.currentUserId]).size : member_count };
 }

@@ -576,7 +576,7 @@ test("silencing another window's connection that has just ended begins no new on
 test("a mute in a window without a call silences the call in another one, without any gateway", async () => {
   const { me } = await openVoiceWorld();
   LocalVoiceStateStore.updateSelfMute(false);
-  const otherWindow = new BroadcastChannel("voice");
+  const otherWindow = new BroadcastChannel("silenced");
   onTestFinished(() => {
     otherWindow.close();
     VoiceConnectionStore.reset();

@@ -23,7 +23,7 @@ import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
 import { alsoSwitchOff, disconnectConnections, getSilencedKey, setOwnFlag } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
-import { isForAbsent, isMuted, muteOtherCalls, tellMuted, tellSilence, yieldToOtherCalls } from "./oneVoice";
+import { isForAbsent, muteOtherCalls, tellMuted, tellSilence, yieldToOtherCalls } from "./oneVoice";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
@@ -46,7 +46,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   if (getOtherDevices().length === 0) {
     const shownCall = callElsewhere.get();
     // Before a private call, a phone shows nobody whether they are muted.
-    if (!guildId && MobileLayoutStore.enabled) isMuted() && tellMuted();
+    if (!guildId && MobileLayoutStore.enabled) LocalVoiceStateStore.isSilenced && tellMuted();
     else if (shownCall) keepMuted([shownCall], guildId ? tellSilence : tellMuted);
     return void connect();
   }
@@ -88,8 +88,8 @@ async function askAboutOtherDevices(question: Parameters<typeof openConnectionCo
  */
 function keepMuted(others: readonly Pick<VoiceStateRecord, "self_mute">[], tellHeard = tellMuted): void {
   const isHeardThere = others.some((state) => !state.self_mute);
-  if (others.length === 0 || isHeardThere !== isMuted()) return;
-  if (!isMuted()) alsoSwitchOff("self_mute");
+  if (others.length === 0 || isHeardThere !== LocalVoiceStateStore.isSilenced) return;
+  if (!LocalVoiceStateStore.isSilenced) alsoSwitchOff("self_mute");
   if (isHeardThere) tellHeard();
   else tellMuted();
 }

@@ -12,10 +12,8 @@ import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { setVoiceStateFieldForConnections, warnOfOtherMicrophones } from "../VoiceStateActionCreators";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
-export const isMuted = () => LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
-
 export const tellMuted = (): void =>
-  tellUntil(() => !isMuted(), LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
+  tellUntil(() => !LocalVoiceStateStore.isSilenced, LocalVoiceStateStore.selfDeaf ? t`Deafened` : t`You're muted.`);
 
 /** Also for those who are still heard in another call. */
 export function tellSilence(): void {
@@ -30,7 +28,7 @@ const getHeardCalls = (channelId: Id) =>
   getStatesElsewhere().filter((state) => state.channel_id !== channelId && !state.self_mute);
 
 /** Windows of one browser, of whatever account, share a microphone, and hear of each other without any gateway. */
-const otherWindows = new BroadcastChannel("calls");
+const otherWindows = new BroadcastChannel("heardCalls");
 otherWindows.onmessage = ({ data: joinedId }: MessageEvent<Id>) => {
   const { channelId } = VoiceConnectionStore;
   if (channelId && channelId !== joinedId) VoiceConnectionManager.muteForOtherCall();
@@ -38,21 +36,24 @@ otherWindows.onmessage = ({ data: joinedId }: MessageEvent<Id>) => {
 
 /** The user has joined this channel, or unmuted in it. */
 export function muteOtherCalls(guildId: Id | null, channelId: Id): void {
-  const { isMuteImposed } = LocalVoiceStateStore;
+  const { isMuteImposed, isSilenced } = LocalVoiceStateStore;
   // Who joins a voice channel muted only listens, and may go on talking elsewhere.
-  if (guildId && isMuted()) {
+  if (guildId && isSilenced) {
     if (isMuteImposed) tellSilence();
     return;
   }
   const ids = getHeardCalls(channelId).map((state) => state.connection_id);
-  if (isMuted() && (isMuteImposed || ids.length > 0)) tellMuted();
+  if (isSilenced && (isMuteImposed || ids.length > 0)) tellMuted();
   setVoiceStateFieldForConnections(ids, "self_mute", true);
   otherWindows.postMessage(channelId);
   if (ConnectionStore.isConnected) return;
   // Other devices hear of it when the gateway is back.
   void when(
     () => ConnectionStore.isConnected || VoiceConnectionStore.channelId !== channelId,
-    () => VoiceConnectionStore.channelId === channelId && !isMuted() && muteOtherCalls(guildId, channelId),
+    () =>
+      VoiceConnectionStore.channelId === channelId &&
+      !LocalVoiceStateStore.isSilenced &&
+      muteOtherCalls(guildId, channelId),
   );
 }
 

@@ -11,8 +11,8 @@ import { createQueue, followMute, publishTrack, safeUnpublishTrack } from "./pub
 
 /** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
 function isNeeded(): boolean {
-  const { hasUserSetMute, selfDeaf, hasMicrophoneFailed, isGuildMuted, canSpeak } = LocalVoiceStateStore;
-  return !(hasUserSetMute || selfDeaf || hasMicrophoneFailed || isGuildMuted || !canSpeak);
+  const { isSilenced, hasMicrophoneFailed, isGuildMuted, canSpeak } = LocalVoiceStateStore;
+  return !(isSilenced || hasMicrophoneFailed || isGuildMuted || !canSpeak);
 }
 
 interface OpenMicrophone {

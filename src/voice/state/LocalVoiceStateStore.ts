@@ -36,10 +36,14 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     persistStore(this, "LocalVoiceStateStore", ["hasUserSetMute", "selfDeaf"], { byWindow: true });
   }
 
+  /** Muted or deafened by hand. */
+  @computed get isSilenced(): boolean {
+    return this.hasUserSetMute || this.selfDeaf;
+  }
+
   @computed get selfMute(): boolean {
     return (
-      this.hasUserSetMute ||
-      this.selfDeaf ||
+      this.isSilenced ||
       this.hasMicrophoneFailed ||
       this.isMutedByMediaServer ||
       !MediaPermissionStore.isGranted("microphone")

@@ -13,8 +13,7 @@ import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGui
 import { openGuildSettings } from "@/open/guilds";
 import { openGuildNotificationSettings } from "@/open/navigation";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
@@ -50,12 +49,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
       <MenuSheetHeader>
         <MenuTitle
           picture={<GuildIcon guild={guild} size={48} />}
-          detail={
-            <GuildCounts
-              presenceCount={PresenceStore.getPresenceCount(guildId)}
-              memberCount={GuildMemberStore.getMemberCount(guildId)}
-            />
-          }
+          detail={<GuildCounts {...getGuildCounts(guildId)} />}
         >
           {guild.name}
         </MenuTitle>

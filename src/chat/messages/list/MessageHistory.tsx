@@ -165,7 +165,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
 });
 
 function getJumpPlace(isToPresent: boolean, key: string | undefined): Place | null {
-  if (key) return { kind: "item", key, offset: 0 };
+  if (key) return { kind: "item", key };
   return isToPresent ? { kind: "end" } : null;
 }
 

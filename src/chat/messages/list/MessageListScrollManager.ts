@@ -27,7 +27,7 @@ export const FILLER_HEIGHT = 2000;
 export const END_HEIGHT = 20;
 
 /** Room above the target of a jump. */
-export const JUMP_MARGIN = 32;
+const JUMP_MARGIN = 32;
 const JUMP_MS = 200;
 /** Room for the bar that tells of unread messages. */
 export const UNREAD_BAR_HEIGHT = 40;
@@ -37,8 +37,8 @@ const SAVE_DELAY = 200;
 export type Place =
   | { kind: "end" }
   | { kind: "start" }
-  /** An item, so many pixels below the top of the view. */
-  | { kind: "item"; key: string; offset: number };
+  /** An item, so many pixels below the top of the view. Without a number it is what a jump leads to. */
+  | { kind: "item"; key: string; offset?: number };
 
 export interface ListState {
   messages: ChannelMessages;
@@ -176,8 +176,10 @@ export class MessageListScrollManager {
     cancelAnimationFrame(this.jumpFrame);
     this.jumpFrame = 0;
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
-    if (place.kind === "item" && element) this.moveTo(element.offsetTop - place.offset, [element]);
-    else this.moveTo(place.kind === "start" ? 0 : getEnd(this.measure()));
+    if (place.kind === "item" && element) {
+      const top = place.offset === undefined ? this.getJumpTop(element) : element.offsetTop - place.offset;
+      this.moveTo(top, [element]);
+    } else this.moveTo(place.kind === "start" ? 0 : getEnd(this.measure()));
   }
 
   private jump(place: Place): void {

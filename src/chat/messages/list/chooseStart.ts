@@ -2,7 +2,7 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
-import { JUMP_MARGIN, type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
+import { type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
 import type { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
 
@@ -10,12 +10,7 @@ import { resolveJumpTarget } from "./resolveJumpTarget";
 export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
   const { channelId } = messages;
   const target = stream.findKey(resolveJumpTarget(messages));
-  if (target) {
-    if (!ReadStateStore.hasUnread(channelId)) return { kind: "item", key: target, offset: JUMP_MARGIN };
-    // The line above it stays in view, too, below the bar.
-    const above = stream.items[stream.items.findIndex(({ key }) => key === target) - 1];
-    return { kind: "item", key: above?.kind === "divider" ? above.key : target, offset: UNREAD_BAR_HEIGHT };
-  }
+  if (target) return { kind: "item", key: target };
 
   const anchor = DimensionStore.getChannelDimensions(channelId)?.anchor;
   const left = stream.findKey(anchor?.messageId);

@@ -5,8 +5,7 @@ import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import { VerifiedBadge } from "@/avatars/VerifiedBadge";
 import { getGuildEmbedSplashUrl } from "@/core/api/imageUrls";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import { Button } from "@/uikit/buttons/Button";
 import { EmbedCard } from "@/uikit/layout/EmbedCard";
 import { getShownImage } from "../getImageFields";
@@ -31,12 +30,7 @@ export const GuildInviteCardPreview = observer(function GuildInviteCardPreview({
           {guild.features.has("VERIFIED") && <VerifiedBadge />}
         </>
       }
-      body={
-        <GuildCounts
-          presenceCount={PresenceStore.getPresenceCount(guild.id)}
-          memberCount={GuildMemberStore.getMemberCount(guild.id)}
-        />
-      }
+      body={<GuildCounts {...getGuildCounts(guild.id)} />}
       footer={
         <Button small fitContainer disabled>
           {t`Join Community`}

@@ -2,8 +2,7 @@ import { observer } from "mobx-react-lite";
 import { GuildInviteHeader } from "@/avatars/invites/GuildInviteHeader";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import type { ImageValue } from "../useOverviewForm";
 
 /** The form's unsaved branding. */
@@ -23,8 +22,7 @@ export const PreviewInviteHeader = observer(function PreviewInviteHeader({
       guild={{ id: guildId, name, icon: icon === null ? null : guild.icon }}
       previewIconUrl={icon ?? undefined}
       isVerified={guild.features.has("VERIFIED")}
-      presenceCount={PresenceStore.getPresenceCount(guildId)}
-      memberCount={GuildMemberStore.getMemberCount(guildId)}
+      {...getGuildCounts(guildId)}
     />
   );
 });
