@@ -48,20 +48,23 @@ export async function createFinger(page: Page) {
     swipe: async (target: Locator, way: Point) => swipeFrom(await spot(target, 0.5, 0.5), way),
     /** Swipes over its list until the target can be touched, however far up or down it lies. */
     async bringHere(target: Locator) {
+      let longest = 0.4;
       await expect(async () => {
         await spot(target, 0.5, 0.5);
         // All in one moment: the list may still be moving while its pictures arrive.
-        const { isFree, middle, x, way } = await target.evaluate((element) => {
+        const { isFree, middle, x, way } = await target.evaluate((element, longest) => {
           let list = element.parentElement!;
           while (list.parentElement && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
           const box = element.getBoundingClientRect();
           const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
           const room = list.getBoundingClientRect();
           const middle = room.y + room.height / 2;
-          const way = Math.max(-0.4, Math.min(0.4, (middle - y) / room.height)) * room.height;
+          const way = Math.max(-longest, Math.min(longest, (middle - y) / room.height)) * room.height;
           const isFree = element.contains(document.elementFromPoint(x, y));
           return { isFree, middle, x: room.x + room.width * 0.6, way };
-        });
+        }, longest);
+        // A player's slider may have held the finger. The next swipe begins elsewhere.
+        longest = 0.65 - longest;
         // Shorter ones would press what lies there.
         if (!isFree && Math.abs(way) > 30) await swipeFrom([x, middle - way / 2], [0, way]);
         expect(isFree, "a finger reaches it").toBe(true);
