@@ -254,7 +254,12 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   await moderate({ mute: true, deaf: true });
   await expect(button(ben, "Community Muted")).toBeDisabled();
   await Promise.all([expectSilence(ada), expectSilence(ben)]);
+  await ben.keyboard.press("Control+Shift+M");
+  const explanation = ben.getByRole("dialog", { name: "Community Muted" });
+  await expect(explanation).toBeVisible();
   await moderate({ mute: false, deaf: false });
+  await expect(explanation).toBeHidden();
+  await expect(ben.getByText("The others hear you again.")).toBeVisible();
   await Promise.all([expectSound(ada), expectSound(ben)]);
 
   await deny(SPEAK);

@@ -101,6 +101,12 @@ export function alsoSwitchOff(field: AudioFlag): void {
   setOwnFlag(field, true);
 }
 
+/** The call goes on on another device. Whoever unmutes there comes back unmuted. */
+export function handOverSilence(): void {
+  if (LocalVoiceStateStore.selfDeaf) alsoOff.add("self_deaf");
+  else if (LocalVoiceStateStore.hasUserSetMute) alsoOff.add("self_mute");
+}
+
 reaction(
   () => callElsewhere.get(),
   (now, before) => {

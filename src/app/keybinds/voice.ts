@@ -17,7 +17,8 @@ import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
 import { switchCamera, switchScreenShare } from "@/voice/videoToggles";
 
-const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
+const explain = (title: string, message: string, isSettled: () => boolean) =>
+  void openAlert({ title, message, buttonText: t`Okay`, isSettled });
 const hasRoom = () => MediaEngineFacade.room !== null;
 
 function getCallableChannel() {
@@ -44,14 +45,22 @@ export const voiceKeybindHandlers: KeybindHandlers = {
     overLayers: true,
     run: () =>
       LocalVoiceStateStore.isGuildMuted
-        ? explain(t`Community Muted`, t`You cannot unmute yourself because you have been muted by a moderator.`)
+        ? explain(
+            t`Community Muted`,
+            t`You cannot unmute yourself because you have been muted by a moderator.`,
+            () => !LocalVoiceStateStore.isGuildMuted,
+          )
         : void toggleSelfMute(),
   },
   toggle_deafen: {
     overLayers: true,
     run: () =>
       LocalVoiceStateStore.isGuildDeafened
-        ? explain(t`Community Deafened`, t`You cannot undeafen yourself because you have been deafened by a moderator.`)
+        ? explain(
+            t`Community Deafened`,
+            t`You cannot undeafen yourself because you have been deafened by a moderator.`,
+            () => !LocalVoiceStateStore.isGuildDeafened,
+          )
         : toggleSelfDeaf(),
   },
   toggle_video: {

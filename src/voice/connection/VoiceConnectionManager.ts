@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
-import { action, reaction, when } from "mobx";
+import { action, reaction } from "mobx";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
+import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
-import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -15,7 +15,6 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { tellUntil } from "@/uikit/toasts/tellUntil";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
 import { playSound } from "../sounds/SoundStore";
@@ -24,10 +23,12 @@ import { LocalVideoDisableStore } from "../state/LocalVideoDisableStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { toPayload } from "../state/VoiceStateManager";
-import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
+import { handOverSilence, sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
+import { getImposedSilence, tellImposedSilence } from "./imposedSilence";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
 import { isRefusal, refusals } from "./refusals";
+import { tellUntilSeen } from "./tellUntilSeen";
 import { UnansweredJoins } from "./UnansweredJoins";
 import { VoiceStateSyncManager } from "./VoiceStateSyncManager";
 
@@ -42,29 +43,19 @@ const PULSE_MS = 1000;
 const MAX_OUTAGE_MS = 300_000;
 /** Longer than between two timers of a hidden page. */
 const MAX_SLEEP_MS = 120_000;
-/** A longer timer would end at once. */
-const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
 /** "server": the server has ended the connection itself, and needn't be told. */
 type DisconnectReason = "user" | "server" | "error";
 
-/** The notice stays until the user is back: they would go on talking here, and nobody would hear it. */
-async function tellUnheard(type: "info" | "error", children: string, isUnheard: () => boolean): Promise<void> {
-  const notice = ToastStore.createToast({ type, children, timeout: MAX_TIMEOUT_MS });
-  await when(() => WindowStore.isWatched || !isUnheard());
-  ToastStore.destroyToast(notice);
-  if (isUnheard()) tellUntil(() => !isUnheard(), children, type);
-}
-
 /** Another connection of the user has closed this one's microphone, as for a private call that they have taken there. */
 const tellMutedElsewhere = () =>
-  tellUnheard(
+  tellUntilSeen(
     "info",
     t`You're muted.`,
     () => VoiceConnectionStore.channelId !== null && LocalVoiceStateStore.hasUserSetMute,
   );
 
-const tellEnd = (reason: string) => tellUnheard("error", reason, () => VoiceConnectionStore.channelId === null);
+const tellEnd = (reason: string) => tellUntilSeen("error", reason, () => VoiceConnectionStore.channelId === null);
 
 /** The page of a voice channel that was left for another one would offer to join it again. */
 function openNextPage(joinedId: Id | null, leftId: Id | null): void {
@@ -114,6 +105,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       (isInCall) => this.watchForSleep(isInCall),
     );
     reaction(() => VoiceConnectionStore.channelId, openNextPage);
+    // After whatever else closes the microphone at that moment.
+    reaction(getImposedSilence, tellImposedSilence, { equals: isEqual, scheduler: queueMicrotask });
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
       this.disconnect("error");
@@ -263,6 +256,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private handlePutOut(): void {
     const { guildId, channelId } = VoiceConnectionStore;
     departures.handleCallEnded(guildId);
+    if (getStatesElsewhere().some((state) => state.channel_id === channelId)) handOverSilence();
     this.disconnect("server");
     playSound("voice-disconnect");
     const isOwnDoing = departures.isExpected(guildId) || departures.isExpected(channelId);

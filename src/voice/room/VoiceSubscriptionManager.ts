@@ -1,6 +1,7 @@
 import { RemoteAudioTrack, type RemoteTrackPublication, type Room, RoomEvent, Track } from "livekit-client";
 import { action, autorun, createAtom, observable } from "mobx";
 import { WindowStore } from "@/core/window/WindowStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { ParticipantVolumeStore } from "../settings/ParticipantVolumeStore";
 import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { extractConnectionId, extractUserId, getStreamKey } from "../state/identity";
@@ -74,11 +75,11 @@ function isWatched(identity: string): boolean {
 function applyAudio(identity: string, publication: RemoteTrackPublication): void {
   const userId = extractUserId(identity) ?? "";
   const { selfDeaf, isGuildDeafened } = LocalVoiceStateStore;
-  const isHeard = !selfDeaf && !isGuildDeafened && !ParticipantVolumeStore.isLocalMuted(userId);
-  const percent =
-    publication.source === Track.Source.ScreenShareAudio
-      ? ParticipantVolumeStore.getStreamVolume(userId)
-      : ParticipantVolumeStore.getVolume(userId);
+  const isScreen = publication.source === Track.Source.ScreenShareAudio;
+  // Two devices side by side would play each other what their owner says.
+  const isEcho = userId === UserStore.currentUserId && !isScreen;
+  const isHeard = !selfDeaf && !isGuildDeafened && !isEcho && !ParticipantVolumeStore.isLocalMuted(userId);
+  const percent = isScreen ? ParticipantVolumeStore.getStreamVolume(userId) : ParticipantVolumeStore.getVolume(userId);
   const volume = isHeard ? (percent / 100) * (VoiceSettingsStore.outputVolume / 100) : 0;
 
   setSubscribed(publication, true);

@@ -21,10 +21,10 @@ import { MessageRow } from "../row/MessageRow";
 import { ChannelWelcomeSection } from "../welcome/ChannelWelcomeSection";
 import { BlockedMessages } from "./BlockedMessages";
 import type { StreamItem } from "./buildMessageStream";
-import { chooseStart } from "./chooseStart";
+import { chooseStart, getJumpPlace } from "./chooseStart";
 import { Divider } from "./Divider";
 import styles from "./MessageHistory.module.css";
-import { END_HEIGHT, MessageListScrollManager, type Place } from "./MessageListScrollManager";
+import { END_HEIGHT, MessageListScrollManager } from "./MessageListScrollManager";
 import { MessageRows } from "./MessageRows";
 import { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
@@ -63,13 +63,14 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   );
 
   const isOpening = useRef(true);
-  const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
+  const jumpPlace = getJumpPlace(messages, stream);
   const lastJump = useRef(messages.jumpSequenceId);
   const focus = isOpening.current ? start : jumpPlace;
   // Of the messages around an older one, the list may know some, and they aren't its end.
   const isToEnd = focus?.kind === "end" && messages.jumpSequenceId !== lastJump.current;
   const { shown, isComplete, showMore } = useShownItems(stream.items, {
     focus: focus?.kind === "item" ? focus.key : isToEnd ? stream.items.at(-1)?.key : undefined,
+    beginning: focus && "beginning" in focus ? focus.beginning : undefined,
     isPinned: untracked(() => manager.isPinned),
   });
 
@@ -163,11 +164,6 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
     </Scroller>
   );
 });
-
-function getJumpPlace(isToPresent: boolean, key: string | undefined): Place | null {
-  if (key) return { kind: "item", key };
-  return isToPresent ? { kind: "end" } : null;
-}
 
 /** The message to which a jump has led, for as long as it takes to find it with one's eyes. */
 function useJumpHighlight(channelId: Id): Id | null {

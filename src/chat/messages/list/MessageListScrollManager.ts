@@ -37,8 +37,10 @@ const SAVE_DELAY = 200;
 export type Place =
   | { kind: "end" }
   | { kind: "start" }
-  /** An item, so many pixels below the top of the view. Without a number it is what a jump leads to. */
-  | { kind: "item"; key: string; offset?: number };
+  /** An item, so many pixels below the top of the view. */
+  | { kind: "item"; key: string; offset: number }
+  /** What a jump leads to, with the beginning of its group: who writes, and the line that says why it led there. */
+  | { kind: "item"; key: string; beginning: string };
 
 export interface ListState {
   messages: ChannelMessages;
@@ -177,8 +179,7 @@ export class MessageListScrollManager {
     this.jumpFrame = 0;
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind === "item" && element) {
-      const top = place.offset === undefined ? this.getJumpTop(element) : element.offsetTop - place.offset;
-      this.moveTo(top, [element]);
+      this.moveTo(this.getTop(place, element), [element]);
     } else this.moveTo(place.kind === "start" ? 0 : getEnd(this.measure()));
   }
 
@@ -190,7 +191,7 @@ export class MessageListScrollManager {
       this.onLanded();
       return;
     }
-    const getTarget = () => clampTop(this.measure(), this.getJumpTop(element));
+    const getTarget = () => clampTop(this.measure(), this.getTop(place, element));
     const isElsewhere = !this.anchors.some((anchor) => anchor.element.isConnected);
     const { height } = this.measure();
     // After a leap to another stretch of history, the last bit of the way tells where it lies.
@@ -214,12 +215,13 @@ export class MessageListScrollManager {
     if (!this.canPin || !isPinned({ ...this.measure(), top: getTarget() }, false)) this.setPinned(false);
   }
 
-  /** A line above the target says why the jump led there: the bar of unread messages mustn't cover it. */
-  private getJumpTop(element: HTMLElement): number {
-    const above = element.previousElementSibling as HTMLElement | null;
-    const hasLine = this.state?.hasUnreads && above?.getAttribute("role") === "separator";
+  /** Where the list stands for an item. The bar of unread messages covers nothing that a jump leads to. */
+  private getTop(place: Place & { kind: "item" }, element: HTMLElement): number {
+    if ("offset" in place) return element.offsetTop - place.offset;
     const margin = this.state?.hasUnreads ? UNREAD_BAR_HEIGHT : JUMP_MARGIN;
-    return (hasLine ? above : element).offsetTop - margin;
+    const beginning = this.findItem(place.beginning)?.offsetTop ?? element.offsetTop;
+    const isNear = element.offsetTop - beginning < this.measure().height / 2;
+    return (isNear ? beginning : element.offsetTop) - margin;
   }
 
   /** The jump's target is what must not move from now on. */

@@ -4,6 +4,8 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { buildMessageStream, type StreamItem } from "./buildMessageStream";
 
+const MAX_FOLLOWERS = 5;
+
 /** What the list of one channel shows. It is put together anew only when something in it has changed. */
 export class MessageStream {
   constructor(private readonly channelId: Id) {}
@@ -22,5 +24,14 @@ export class MessageStream {
         ? item.messages.some(({ message }) => message.id === messageId)
         : item.kind === "message" && item.message.id === messageId,
     )?.key;
+  }
+
+  /** The item that names a message's author, with the line above it. Far up it is of no use. */
+  findBeginning(key: string): string {
+    const index = this.items.findIndex((item) => item.key === key);
+    const first = this.items.findLastIndex((item, at) => at <= index && !(item.kind === "message" && item.isGrouped));
+    if (index - first > MAX_FOLLOWERS) return key;
+    const above = this.items[first - 1];
+    return (above?.kind === "divider" ? above : this.items[first])?.key ?? key;
   }
 }

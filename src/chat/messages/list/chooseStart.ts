@@ -6,11 +6,17 @@ import { type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
 import type { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
 
+export function getJumpPlace(messages: ChannelMessages, stream: MessageStream): Place | null {
+  const key = stream.findKey(resolveJumpTarget(messages));
+  if (key) return { kind: "item", key, beginning: stream.findBeginning(key) };
+  return messages.jumpedToPresent ? { kind: "end" } : null;
+}
+
 /** Where the list of a channel opens: at a jump's target, where it was left, at the first new message, or at the end. */
 export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
   const { channelId } = messages;
-  const target = stream.findKey(resolveJumpTarget(messages));
-  if (target) return { kind: "item", key: target };
+  const jumpPlace = getJumpPlace(messages, stream);
+  if (jumpPlace?.kind === "item") return jumpPlace;
 
   const anchor = DimensionStore.getChannelDimensions(channelId)?.anchor;
   const left = stream.findKey(anchor?.messageId);

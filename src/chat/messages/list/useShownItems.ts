@@ -60,6 +60,8 @@ function getRangeAround(items: readonly StreamItem[], key: string | undefined, m
 interface Place {
   /** An item that must be there. */
   focus: string | undefined;
+  /** One further up that must come with it. */
+  beginning: string | undefined;
   /** The reader follows the end, so that it must always be there. */
   isPinned: boolean;
 }
@@ -68,7 +70,7 @@ interface Place {
  * The part of a list that is drawn. What the reader sees first is painted first; the rest follows in steps, so that no
  * single one holds up the page.
  */
-export function useShownItems(items: readonly StreamItem[], { focus, isPinned }: Place) {
+export function useShownItems(items: readonly StreamItem[], { focus, beginning, isPinned }: Place) {
   const edges = useRef<{ first?: string; last?: string; isAtEnd?: boolean }>({});
   const [, draw] = useState(0);
 
@@ -87,7 +89,10 @@ export function useShownItems(items: readonly StreamItem[], { focus, isPinned }:
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
   // A list opens at its place, but a jump glides the last half window of its way.
   const margin = first ? innerHeight / 2 : 0;
-  if (isLost || isFocusMissing || range.end <= range.start) range = getRangeAround(items, focus, margin);
+  if (isLost || isFocusMissing || range.end <= range.start) {
+    range = getRangeAround(items, focus, margin);
+    if (beginning) range.start = Math.min(range.start, indexOf(beginning));
+  }
 
   // The line of a day moves up with the first message of that day.
   const remember = ({ start, end }: Range) => {
