@@ -160,7 +160,9 @@ test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
 
   test("the search sheet filters again with every chip, and a tap leads to the message", async ({ page }) => {
-    const { say, open } = await enter(page);
+    const { ada, guild_id, say, open } = await enter(page);
+    const other = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "harbour", type: 0 });
+    await ask(page, ada, "POST", `/channels/${other.id}/messages`, { content: "https://example.com/anchor" });
     await say("chart one");
     const { id } = await say("chart two https://example.com/chart");
     await open();
@@ -179,6 +181,12 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Search", exact: true }).tap();
     await expect(sheet).toContainText("1 Result");
     await expect(sheet.getByRole("textbox")).toHaveValue("chart");
+
+    await expect(sheet.getByRole("button", { name: "harbour" })).toHaveCount(0);
+    await sheet.getByRole("textbox").fill("anchor");
+    await page.keyboard.press("Enter");
+    await sheet.getByRole("button", { name: "harbour" }).tap();
+    await expect(page).toHaveURL(new RegExp(`/${other.id}$`));
   });
 
   test("a bookmark's menu has only what works without its channel", async ({ page }) => {
