@@ -82,9 +82,12 @@ describe("dropping a channel", () => {
       ["A", GUILD_CATEGORY, null],
       ["a2", GUILD_TEXT, "A"],
       ["bVoice", GUILD_VOICE, "B"],
+      // Made after the voice channel, and shown above it.
+      ["bLate", GUILD_TEXT, "B"],
       ["B", GUILD_CATEGORY, null],
       ["spoken", GUILD_CATEGORY, null],
       ["spokenVoice", GUILD_VOICE, "spoken"],
+      ["secondVoice", GUILD_VOICE, "spoken"],
       ["empty", GUILD_CATEGORY, null],
     ] as const
   ).map(([id, type, parent_id]) => new ChannelRecord({ id, type, parent_id }));
@@ -98,10 +101,15 @@ describe("dropping a channel", () => {
     ["a1", "after", "B", "refused"],
     ["a1", "before", "empty", "empty: null 0"],
     ["a1", "after", "empty", "empty: null 0"],
-    ["a1", "before", "bVoice", "refused"],
+    ["a1", "before", "bVoice", "B: bLate 3"],
+    ["a1", "after", "bVoice", "refused"],
+    ["a1", "before", "spokenVoice", "spoken: null 0"],
+    ["a1", "before", "secondVoice", "refused"],
+    ["spokenVoice", "before", "bVoice", "B: b1 1"],
+    ["spokenVoice", "after", "bLate", "B: b1 1"],
     ["a1", "after", "spoken", "spoken: null 0"],
     ["bVoice", "after", "spoken", "refused"],
-    ["top", "after", "B", "B: b1 1"],
+    ["top", "after", "B", "B: bLate 3"],
     ["top", "after", "A", "A: a2 2"],
     ["top", "before", "B", "null: A 1"],
     ["bVoice", "before", "a1", "A: a2 2"],
@@ -115,6 +123,6 @@ describe("dropping a channel", () => {
     const [dragged, target] = [find(draggedId)!, find(id)];
     const move = computeChannelMove(channels, dragged, { id, side });
     const outcome = move ? `${move.newParentId}: ${move.precedingSiblingId} ${move.position}` : "unchanged";
-    expect(target && findDropRefusal(channels, dragged, target) ? "refused" : outcome).toBe(expected);
+    expect(target && findDropRefusal(channels, dragged, target, side) ? "refused" : outcome).toBe(expected);
   });
 });
