@@ -20,6 +20,9 @@ test("keys lead through channels and communities, to what is new, and mark it re
     await page.keyboard.press(keys);
     await expect(page).toHaveURL(new RegExp(place));
   }
+  // Whoever has no conversation yet sees their friends.
+  await go("Control+Alt+ArrowRight", "/channels/@me$");
+  await page.keyboard.press("Control+Alt+ArrowRight");
   await go("Alt+ArrowUp", calls.id);
   await go("Alt+ArrowUp", news.id);
   // In the composer these keys are for bold text.

@@ -66,7 +66,8 @@ export const stepThroughMentions = (step: Step): void =>
 export function returnToLastGuildOrDM(): void {
   const { selectedChannelIds } = SelectedChannelStore;
   const places = [SelectedGuildStore.lastSelectedGuildId ?? ME, ME];
-  navigateToChannel(findChannels(places.map((place) => selectedChannelIds.get(place)))[0]);
+  const [last] = findChannels(places.map((place) => selectedChannelIds.get(place)));
+  transitionTo(last ? Routes.channel(last) : Routes.ME);
 }
 
 export function returnToPreviousChannel(): void {
