@@ -544,7 +544,7 @@ test.describe("on a phone", () => {
 
   test("the composer edits, sets the draft aside, and keeps the focus", async ({ page }) => {
     const { accounts, path, posted, fail } = await openChannel(page);
-    const send = () => button(page, /^Send Message/).tap();
+    const save = () => button(page, "Save").tap();
     const choose = async (name: string, text = "first") => {
       const { x, y } = (await row(page, text).boundingBox())!;
       const client = await page.context().newCDPSession(page);
@@ -556,7 +556,7 @@ test.describe("on a phone", () => {
       await expect(field(page)).toBeFocused();
     };
     await field(page).fill("first");
-    await send();
+    await button(page, /^Send Message/).tap();
     await expect.poll(posted).toHaveLength(1);
     await expect(field(page)).toBeFocused();
     const [{ id }] = await posted();
@@ -569,18 +569,18 @@ test.describe("on a phone", () => {
     await expect(page.getByText("Editing message")).toBeVisible();
     await page.keyboard.type(" try");
     await fail({ method: "PATCH", path: `${path}/${id}`, status: 403 });
-    await send();
+    await save();
     await button(page, "Understood").tap();
     await expect(field(page)).toHaveValue("first try");
     await fail({ method: "PATCH", path: `${path}/${id}`, delay: 1500, status: 500 });
-    await send();
+    await save();
     // The next words aren't for the message that is being saved, nor for the edit that comes back.
     await page.keyboard.type(" yet");
     await expect(page.getByText("Try editing your message again")).toBeVisible();
     await expect(field(page)).toHaveValue("unsent yet");
     await choose("Edit Message");
     await expect(field(page)).toHaveValue("first try");
-    await send();
+    await save();
     await expect(row(page, "first try")).toBeVisible();
     await expect(field(page)).toHaveValue("unsent yet");
     await expect(field(page)).toBeFocused();

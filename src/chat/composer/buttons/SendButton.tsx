@@ -27,7 +27,8 @@ export interface SendButtonProps {
   onSubmit: () => void;
 }
 
-function getLabel(): string {
+function getLabel(edit: ComposerEdit | undefined): string {
+  if (edit?.kind === "message") return t`Save`;
   if (!isSchedulingEnabled()) return t`Send Message`;
   return MobileLayoutStore.enabled ? t`Send Message · Hold to schedule` : t`Send Message · Right-click to schedule`;
 }
@@ -51,7 +52,7 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       icon={PaperPlaneRightIcon}
       weight="fill"
       className={styles.send}
-      label={getLabel()}
+      label={getLabel(edit)}
       keybindCombo={{ key: "Enter" }}
       disabled={!isReady || isOverLimit || isChoosingGif}
       onClick={onSubmit}
