@@ -13,9 +13,12 @@ import { openSelectFriends } from "@/open/channels";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Tabs } from "@/uikit/layout/Tabs";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { classes } from "@/uikit/styles/classes";
+import headerStyles from "../header.module.css";
 import { ChannelDetailsActions } from "./ChannelDetailsActions";
 import { ChannelDetailsHead } from "./ChannelDetailsHead";
 import styles from "./details.module.css";
@@ -59,7 +62,7 @@ export const ChannelDetailsBottomSheet = observer(function ChannelDetailsBottomS
     {
       key: "pins",
       label: (
-        <span className={styles.tab}>
+        <span className={classes(styles.tab, ReadStateStore.hasUnreadPins(channel.id) && headerStyles.unread)}>
           <PushPinIcon size={16} weight="fill" />
           {t`Pins`}
         </span>
