@@ -178,9 +178,8 @@ export class MessageListScrollManager {
     cancelAnimationFrame(this.jumpFrame);
     this.jumpFrame = 0;
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
-    if (place.kind === "item" && element) {
-      this.moveTo(this.getTop(place, element), [element]);
-    } else this.moveTo(place.kind === "start" ? 0 : getEnd(this.measure()));
+    if (place.kind === "item" && element) this.moveTo(this.getTop(place, element), [element]);
+    else this.moveTo(place.kind === "start" ? 0 : getEnd(this.measure()));
   }
 
   private jump(place: Place): void {
