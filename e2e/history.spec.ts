@@ -174,9 +174,13 @@ test("a jump lands below the edge and stays there, and the present is one click 
     "GET",
     `/channels/${channel_id}/messages?limit=100&before=${page1.at(-1).id}`,
   );
-  const target = page2.at(-1);
-  await page.goto(`/channels/${guild_id}/${channel_id}/${target.id}`);
-  await expect.poll(() => getPlace(page)).toMatchObject({ id: target.id, offset: 32 });
+  const authors: string[] = page2.map((message: { author: { id: string } }) => message.author.id);
+  const first = authors.findLastIndex((id, at) => authors[at + 1] && id !== authors[at + 1] && id === authors[at - 1]);
+  // The first message of several says who wrote the next one.
+  for (const target of [page2[first], page2[first - 1]]) {
+    await page.goto(`/channels/${guild_id}/${channel_id}/${target.id}`);
+    await expect.poll(() => getPlace(page)).toMatchObject({ id: page2[first].id, offset: 32 });
+  }
 
   await page.getByRole("button", { name: "Jump to Present" }).click();
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
