@@ -72,7 +72,7 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
       <Messages channel={channel} />
       <div className={styles.status}>
         <TypingUsers channel={channel} />
-        <SlowmodeIndicator channelId={channel.id} />
+        {!props.barrier && <SlowmodeIndicator channelId={channel.id} />}
       </div>
       {props.barrier || <ChannelTextareaContainer channel={channel} />}
     </ChannelPageGrid>

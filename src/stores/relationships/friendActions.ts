@@ -6,6 +6,7 @@ import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { RelationshipStore } from "./RelationshipStore";
@@ -37,6 +38,7 @@ const IMPATIENCE_MS = 1000;
 let justSent: { userId: Id; time: number } | undefined;
 
 export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
+  finishPress();
   const isSent = await attempt(sendFriendRequest(userId), (error) => {
     const refusal = REFUSALS[getApiErrorCode(error) ?? ""];
     return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
@@ -48,8 +50,11 @@ export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   return true;
 }
 
-export const acceptFriendRequestWithToast = (userId: Id) =>
-  attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
+export function acceptFriendRequestWithToast(userId: Id): Promise<boolean> {
+  // The same button removes friends.
+  finishPress();
+  return attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
+}
 
 export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);

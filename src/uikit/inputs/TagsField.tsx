@@ -18,16 +18,26 @@ interface TagsFieldProps {
 }
 
 /** Up to ten distinct search words. */
-export const TagsField = observer(function TagsField({ value: tags, onChange, error, disabled }: TagsFieldProps) {
+export const TagsField = observer(function TagsField({ value, onChange, error, disabled }: TagsFieldProps) {
   const [text, setText] = useState("");
+  // The last word of the value still stands in the field: whoever saves without pressing "Add" means it, too.
+  const [isTyping, setIsTyping] = useState(false);
+  const tags = isTyping ? value.slice(0, -1) : value;
   const count = tags.length;
   const isClosed = disabled || count >= MAX_TAGS;
-  const typed = text.trim();
+
+  function type(text: string) {
+    const typed = text.trim();
+    const isNew = typed !== "" && !tags.includes(typed);
+    setText(text);
+    setIsTyping(isNew);
+    onChange(isNew ? [...tags, typed] : [...tags]);
+  }
 
   function add() {
-    if (!typed || isClosed || tags.includes(typed)) return;
-    onChange([...tags, typed]);
+    if (!isTyping) return;
     setText("");
+    setIsTyping(false);
   }
 
   return (
@@ -42,11 +52,11 @@ export const TagsField = observer(function TagsField({ value: tags, onChange, er
         disabled={isClosed}
         autoComplete="off"
         rightElement={
-          <Button compact fitContent variant="secondary" disabled={isClosed || !typed} onClick={add}>
+          <Button compact fitContent variant="secondary" disabled={isClosed || !isTyping} onClick={add}>
             {t`Add`}
           </Button>
         }
-        onChange={(event) => setText(event.target.value)}
+        onChange={(event) => type(event.target.value)}
         onKeyDown={(event) => {
           if (event.key !== "Enter" || isComposing(event.nativeEvent)) return;
           event.preventDefault();
@@ -62,7 +72,7 @@ export const TagsField = observer(function TagsField({ value: tags, onChange, er
                 <button
                   type="button"
                   aria-label={t`Remove tag ${tag}`}
-                  onClick={() => onChange(tags.filter((other) => other !== tag))}
+                  onClick={() => onChange(value.filter((other) => other !== tag))}
                 >
                   <XIcon size={12} weight="bold" />
                 </button>

@@ -29,11 +29,12 @@ test.each<[browser: string, mark: KeyboardEventInit]>([
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!.call(field, "日本");
     field.dispatchEvent(new Event("input", { bubbles: true }));
   });
-  const shown = () => document.querySelector("output")?.textContent;
+  const shown = () => [document.querySelector("output")?.textContent, field.value];
   press("Escape", mark);
   press("Enter", mark);
-  expect(shown()).toBe(" open");
+  // The word counts already, though it still stands in the field.
+  expect(shown()).toEqual(["日本 open", "日本"]);
   press("Enter");
   press("Escape");
-  expect(shown()).toBe("日本 closed");
+  expect(shown()).toEqual(["日本 closed", ""]);
 });
