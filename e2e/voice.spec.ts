@@ -265,6 +265,8 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   await deny(SPEAK);
   await expectSilence(ada);
   await expect(button(ben, "You can't speak in this channel")).toBeDisabled();
+  // The key can't unmute either, and must not mute them for later.
+  await ben.keyboard.press("Control+Shift+M");
   await deny("0");
   await expectSound(ada);
 

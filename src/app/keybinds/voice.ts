@@ -9,9 +9,11 @@ import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
 import { canCallIn } from "@/voice/calls/canCall";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
+import { describeMute } from "@/voice/describeAudioControls";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
@@ -43,14 +45,17 @@ const onRingingCall = (act: (channelId: Id) => void): KeybindHandler => ({
 export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_mute: {
     overLayers: true,
-    run: () =>
-      LocalVoiceStateStore.isGuildMuted
-        ? explain(
-            t`Community Muted`,
-            t`You cannot unmute yourself because you have been muted by a moderator.`,
-            () => !LocalVoiceStateStore.isGuildMuted,
-          )
-        : void toggleSelfMute(),
+    run() {
+      const { isLocked, label } = describeMute();
+      if (LocalVoiceStateStore.isGuildMuted)
+        explain(
+          t`Community Muted`,
+          t`You cannot unmute yourself because you have been muted by a moderator.`,
+          () => !LocalVoiceStateStore.isGuildMuted,
+        );
+      else if (isLocked) tellUntil(() => !describeMute().isLocked, label);
+      else void toggleSelfMute();
+    },
   },
   toggle_deafen: {
     overLayers: true,

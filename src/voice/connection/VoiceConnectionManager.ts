@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { action, reaction } from "mobx";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
-import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
@@ -24,7 +23,7 @@ import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { toPayload } from "../state/VoiceStateManager";
 import { handOverSilence, sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
-import { getImposedSilence, tellImposedSilence } from "./imposedSilence";
+import { tellImposedSilence } from "./imposedSilence";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
 import { isRefusal, refusals } from "./refusals";
@@ -105,8 +104,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       (isInCall) => this.watchForSleep(isInCall),
     );
     reaction(() => VoiceConnectionStore.channelId, openNextPage);
-    // After whatever else closes the microphone at that moment.
-    reaction(getImposedSilence, tellImposedSilence, { equals: isEqual, scheduler: queueMicrotask });
+    tellImposedSilence();
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
       this.disconnect("error");
@@ -340,8 +338,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   @action private handleRoomLost(wasRemoved: boolean): void {
     this.endAttempt();
     VoiceConnectionStore.update({ status: "reconnecting" });
-    // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision.
-    if (wasRemoved) return void this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.fail(t`The call was disconnected.`));
+    // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision. Without a
+    // gateway, it is the server that has waited for it in vain.
+    if (wasRemoved && ConnectionStore.isConnected)
+      return void this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.fail(t`The call was disconnected.`));
     if (VoiceConnectionStore.guildId) this.rejoins = 0;
     this.fail(t`The call was disconnected.`);
   }

@@ -1,43 +1,58 @@
 // Moderators, and rights that change, silence people and let them be heard again. Without a press of their own, they
 // have to be told.
 import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
+import { isEqual } from "@/core/util/isEqual";
 import { playSound } from "../sounds/SoundStore";
-import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { LocalVoiceStateStore, type MuteReason } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { tellUntilSeen } from "./tellUntilSeen";
 
-/** Null while it isn't known. */
-export function getImposedSilence() {
-  const { status, ownVoiceState } = VoiceConnectionStore;
-  if (status !== "connected" || !ownVoiceState) return null;
-  const { muteReason, isGuildDeafened } = LocalVoiceStateStore;
-  return { muteReason, isGuildDeafened };
+/** Undefined while it isn't known, as on the way into another channel. */
+function getSilence() {
+  const { status, channelId, ownVoiceState } = VoiceConnectionStore;
+  if (!channelId) return { isDeaf: false, muteReason: null, isMuted: false };
+  if (status !== "connected" || !ownVoiceState) return undefined;
+  const { isGuildDeafened, muteReason, isSilenced } = LocalVoiceStateStore;
+  return { isDeaf: isGuildDeafened, muteReason, isMuted: isSilenced };
 }
 
-type ImposedSilence = ReturnType<typeof getImposedSilence>;
+/** What the user knows of it. */
+const told = { isDeaf: false, reason: null as MuteReason | null };
 
-export function tellImposedSilence(now: ImposedSilence, before: ImposedSilence | undefined): void {
-  if (!now) return;
-  if (now.isGuildDeafened !== (before?.isGuildDeafened ?? false) && !LocalVoiceStateStore.selfDeaf) {
-    playSound(now.isGuildDeafened ? "deaf" : "undeaf");
-    if (now.isGuildDeafened) {
-      const message = t`You cannot undeafen yourself because you have been deafened by a moderator.`;
-      void tellUntilSeen("info", message, () => LocalVoiceStateStore.isGuildDeafened);
-      return;
-    }
+function tell({ isDeaf, muteReason, isMuted }: NonNullable<ReturnType<typeof getSilence>>): void {
+  const isInCall = VoiceConnectionStore.channelId !== null;
+  const reason = muteReason === "guild" || muteReason === "permission" ? muteReason : null;
+  if (isDeaf !== told.isDeaf) {
+    told.isDeaf = isDeaf;
+    if (isInCall && !LocalVoiceStateStore.selfDeaf) playSound(isDeaf ? "deaf" : "undeaf");
+    const message = t`You cannot undeafen yourself because you have been deafened by a moderator.`;
+    if (isDeaf) void tellUntilSeen("info", message, () => LocalVoiceStateStore.isGuildDeafened);
+    // That notice had taken the place of the other one.
+    else if (reason) told.reason = null;
   }
-  const { muteReason } = now;
-  if (muteReason === before?.muteReason) return;
+  if (reason === told.reason || (reason && isMuted)) return;
+  const wasSilent = told.reason !== null;
+  told.reason = reason;
+  if (isDeaf && reason) return;
+
   const isStillSo = () => LocalVoiceStateStore.muteReason === muteReason && VoiceConnectionStore.channelId !== null;
-  if ((muteReason === "guild" || muteReason === "permission") && !LocalVoiceStateStore.isSilenced) {
+  if (reason) {
+    playSound("mute");
     const message =
-      muteReason === "guild"
+      reason === "guild"
         ? t`You cannot unmute yourself because you have been muted by a moderator.`
         : t`You can't speak in this channel`;
-    if (before) playSound("mute");
     void tellUntilSeen("info", message, isStillSo);
-  } else if (muteReason === null && (before?.muteReason === "guild" || before?.muteReason === "permission")) {
+  } else if (isInCall && wasSilent && muteReason === null) {
     playSound("unmute");
     void tellUntilSeen("info", t`The others hear you again.`, isStillSo);
   }
 }
+
+export const tellImposedSilence = () =>
+  reaction(getSilence, (silence) => silence && tell(silence), {
+    equals: isEqual,
+    // After whatever else closes the microphone at that moment.
+    scheduler: queueMicrotask,
+  });
