@@ -23,7 +23,7 @@ import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { toPayload } from "../state/VoiceStateManager";
 import { handOverSilence, sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
-import { tellImposedSilence } from "./imposedSilence";
+import { watchImposedSilence } from "./imposedSilence";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
 import { isRefusal, refusals } from "./refusals";
@@ -104,7 +104,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       (isInCall) => this.watchForSleep(isInCall),
     );
     reaction(() => VoiceConnectionStore.channelId, openNextPage);
-    tellImposedSilence();
+    watchImposedSilence();
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
       this.disconnect("error");

@@ -50,7 +50,7 @@ function tell({ isDeaf, muteReason, isMuted }: NonNullable<ReturnType<typeof get
   }
 }
 
-export const tellImposedSilence = () =>
+export const watchImposedSilence = () =>
   reaction(getSilence, (silence) => silence && tell(silence), {
     equals: isEqual,
     // After whatever else closes the microphone at that moment.
