@@ -239,7 +239,7 @@ test("a mute in a second window counts for the call whose own window just reload
   await expectSilence(ben);
 });
 
-test("a moderator's mute, deafen, lost permission, move and disconnect act on the sound", async ({ page, browser }) => {
+test("a moderator's mute, deafen, lost permission, move, disconnect and deletion act on the sound", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
   const moderate = (body: object) => ask(page, owner, "PATCH", `/guilds/${guild_id}/members/${member.user_id}`, body);
@@ -286,6 +286,14 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   await moderate({ channel_id: null });
   await expect(panel(ben)).toBeHidden();
   expect(await openDevices(ben)).toEqual([]);
+
+  await join(ben, "Porch");
+  await expect(panel(ben)).toBeVisible();
+  await ask(page, owner, "DELETE", `/channels/${porch}`);
+  await expect(panel(ben)).toBeHidden();
+  // The end of the call takes no place from its reason.
+  await ben.waitForTimeout(500);
+  await expect(ben.getByText("You can no longer see #Porch.")).toBeVisible();
 });
 
 test("a mute holds against the media server, and comes with a move by the user's other device", async ({

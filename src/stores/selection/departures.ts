@@ -14,6 +14,10 @@ import { LayerManager } from "@/uikit/layers/LayerManager";
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
 
+/** What the user has just read to be gone. */
+const EXPLAINED_MS = 5000;
+let explained: { id: Id; time: number } | undefined;
+
 /** Where a call has been ended for the user. They may have been elsewhere meanwhile. */
 let callEndedIn: Id | null = null;
 
@@ -38,7 +42,8 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
 }
 
 /** Says why something is about to go, and offers the text that was being written there or is still on its way. */
-function explain(reason: string, isOpen: boolean, typed = ""): void {
+function explain(id: Id, reason: string, isOpen: boolean, typed = ""): void {
+  explained = { id, time: performance.now() };
   // The next letters were meant for the channel that is left, also just after a line was sent there. A dialog stays.
   if (isOpen && !LayerManager.isPageCovered) noticeMissingField();
   offerText(reason, typed || (isOpen ? getUnsentText(RouterSync.channelId ?? "") : ""));
@@ -53,7 +58,7 @@ function handleChannelLost(id: Id): void {
   let reason = t`You can no longer see #${name}.`;
   if (channel.isDM()) reason = t`Your conversation with ${name} was closed on another device.`;
   if (channel.isGroupDM()) reason = t`You are no longer in ${name}.`;
-  explain(reason, isOpen, typed);
+  explain(id, reason, isOpen, typed);
 }
 
 /** These listeners hear their events first, while the stores still know the names. */
@@ -64,7 +69,10 @@ export const departures = {
     if (user.id === UserStore.currentUserId) handleChannelLost(channel_id);
   },
 
-  isExpected: (id: Id | null): boolean => expected.has(id ?? ""),
+  /** The user has ended it themselves, or has just read why it is gone. */
+  isKnown: (id: Id | null): boolean =>
+    expected.has(id ?? "") ||
+    (explained !== undefined && explained.id === id && performance.now() - explained.time < EXPLAINED_MS),
 
   /** Somebody else has ended the user's call. If its community goes next, that is the reason. */
   handleCallEnded(guildId: Id | null): void {
@@ -75,6 +83,6 @@ export const departures = {
     const isOpen = RouterSync.guildId === id;
     if (unavailable || expected.delete(id) || (!isOpen && callEndedIn !== id)) return;
     const { name } = GuildStore.getGuild(id) ?? {};
-    if (name) explain(t`You are no longer in ${name}.`, isOpen);
+    if (name) explain(id, t`You are no longer in ${name}.`, isOpen);
   },
 };

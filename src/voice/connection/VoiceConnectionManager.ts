@@ -54,7 +54,8 @@ const tellMutedElsewhere = () =>
     () => VoiceConnectionStore.channelId !== null && LocalVoiceStateStore.hasUserSetMute,
   );
 
-const tellEnd = (reason: string) => tellUntilSeen("error", reason, () => VoiceConnectionStore.channelId === null);
+const tellEnd = (reason: string, isKnown = () => false) =>
+  isKnown() || tellUntilSeen("error", reason, () => VoiceConnectionStore.channelId === null && !isKnown());
 
 /** The page of a voice channel that was left for another one would offer to join it again. */
 function openNextPage(joinedId: Id | null, leftId: Id | null): void {
@@ -257,8 +258,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (getStatesElsewhere().some((state) => state.channel_id === channelId)) handOverSilence();
     this.disconnect("server");
     playSound("voice-disconnect");
-    const isOwnDoing = departures.isExpected(guildId) || departures.isExpected(channelId);
-    if (!isOwnDoing) void tellEnd(t`The call was disconnected.`);
+    void tellEnd(t`The call was disconnected.`, () => departures.isKnown(guildId) || departures.isKnown(channelId));
   }
 
   /** A deleted community takes the call with it, and says no more of that. */

@@ -608,6 +608,17 @@ test("whoever deafens themselves while the browser asks for the microphone stays
   expect(LocalVoiceStateStore.selfDeaf).toBe(true);
 });
 
+test("whoever blocks somebody in a private call leaves it", async () => {
+  const { me, others } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await when(() => ChannelStore.getChannel(id) !== undefined);
+  await stopBeforeRoom();
+  await MediaEngineFacade.connectToVoiceChannel(null, id);
+  await when(() => VoiceConnectionStore.connectionId !== null);
+  await me.request("PUT", `/users/@me/relationships/${others[0]!.id}`, { type: 2 });
+  await when(() => MediaEngineFacade.channelId === null);
+});
+
 test("a ring stops when it is ignored or answered on another device", async () => {
   const { enter, me, others } = await openVoiceWorld();
   const ben = others[0]!;

@@ -16,6 +16,8 @@ import { UserStore } from "@/stores/users/UserStore";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { leaveCall } from "../calls/CallActionCreators";
+import { canCallIn } from "../calls/canCall";
 import { playSound } from "../sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -140,6 +142,15 @@ export function moveToAfkChannel(): void {
   playSound("user-move");
   joinVoiceChannel(guildId, afkChannelId);
 }
+
+/** Whoever blocks somebody in a private call doesn't go on talking to them. */
+reaction(
+  () => {
+    const channel = ChannelStore.getChannel(VoiceConnectionStore.channelId);
+    return channel?.isDM() === true && !canCallIn(channel);
+  },
+  (isBarred) => isBarred && void leaveCall(),
+);
 
 let afkCheck: ReturnType<typeof setInterval> | undefined;
 reaction(
