@@ -239,7 +239,7 @@ test("a mute in a second window counts for the call whose own window just reload
   await expectSilence(ben);
 });
 
-test("a moderator's mute, deafen, lost permission, move, disconnect and deletion act on the sound", async ({ page, browser }) => {
+test("whatever moderators do in a call acts on the sound", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
   const moderate = (body: object) => ask(page, owner, "PATCH", `/guilds/${guild_id}/members/${member.user_id}`, body);
