@@ -357,6 +357,13 @@ test("in two windows, both show whether the user is heard, and a mute stays when
   await expectSilence(ben);
   await button(adasOther, "Unmute").click();
   await expectSound(ben);
+
+  // Unmuted there, they come back unmuted.
+  await clickChannel(ada);
+  await ada.getByRole("button", { name: "Switch to This Device" }).click();
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expect(button(ada, "Mute")).toBeVisible();
+  await expectSound(ben);
 });
 
 test("a mute in a second window holds while the first one connects, or has lost its room", async ({

@@ -14,13 +14,14 @@ export function followEdgeSwipes(): void {
 
   document.addEventListener(
     "touchstart",
-    ({ touches, target }) => {
+    ({ touches }) => {
       const [touch] = touches;
       start = null;
-      if (!MobileLayoutStore.enabled || !touch || touches.length > 1 || (target as Element).closest(BUSY)) return;
+      if (!MobileLayoutStore.enabled || !touch || touches.length > 1) return;
       const { clientX: x, clientY: y } = touch;
       const steps = x <= EDGE ? -1 : x >= window.innerWidth - EDGE ? 1 : 0;
-      if (steps) start = { x, y, time: Date.now(), steps };
+      // The event's own target is the nearest control, such as the avatar beside the finger.
+      if (steps && !document.elementFromPoint(x, y)?.closest(BUSY)) start = { x, y, time: Date.now(), steps };
     },
     { passive: true },
   );

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { action, reaction } from "mobx";
+import { action, reaction, when } from "mobx";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { Logger } from "@/core/util/Logger";
@@ -38,6 +38,7 @@ const VOICE_SERVER_TIMEOUT_MS = 5000;
 const REJOIN_DELAYS_MS = [1000, 2000, 4000, 8000, 16_000];
 const REJOIN_AFTER_GATEWAY_MS = 1500;
 const PULSE_MS = 1000;
+const SWITCH_MS = 5000;
 /** Who is away for longer doesn't expect to be heard again by themselves. */
 const MAX_OUTAGE_MS = 300_000;
 /** Longer than between two timers of a hidden page. */
@@ -255,7 +256,9 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private handlePutOut(): void {
     const { guildId, channelId } = VoiceConnectionStore;
     departures.handleCallEnded(guildId);
-    if (getStatesElsewhere().some((state) => state.channel_id === channelId)) handOverSilence();
+    // The user's next device may take the place in the channel only once it is free.
+    const stop = when(() => getStatesElsewhere().some((state) => state.channel_id === channelId), handOverSilence);
+    setTimeout(stop, SWITCH_MS);
     this.disconnect("server");
     playSound("voice-disconnect");
     void tellEnd(t`The call was disconnected.`, () => departures.isKnown(guildId) || departures.isKnown(channelId));
