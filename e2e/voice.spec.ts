@@ -414,6 +414,27 @@ test("on a phone, a bar leads back to the call from any other page, and ends it"
   expect(await openDevices(ada)).toEqual([]);
 });
 
+test("whoever reads on a phone that they are muted elsewhere takes a private call muted", async ({ page, browser }) => {
+  const { accounts, guild_id, open } = await openVoiceWorld(page, browser);
+  const [ada, cleo] = [accounts[0], accounts[2]];
+  const id = await openConversation(page, cleo, ada);
+  const [computer, phone, caller] = [await open(ada), await open(ada), await open(cleo)];
+  await join(computer);
+  await button(computer, "Mute").click();
+  await phone.setViewportSize({ width: 390, height: 844 });
+  await phone.goto(`/channels/${guild_id}`);
+  await phone.getByRole("link", { name: "Lounge channel" }).click();
+  await expect(phone.getByRole("dialog", { name: "Lounge" }).getByRole("button", { name: "Unmute" })).toBeVisible();
+  await caller.goto(`/channels/@me/${id}`);
+  await caller.getByRole("button", { name: "Start Voice Call" }).first().click();
+  const accept = phone.getByRole("button", { name: "Accept" });
+  await expect(accept).toBeVisible();
+  await phone.waitForTimeout(1000);
+  await accept.click();
+  await expect(phone.getByText("You're muted.")).toBeVisible();
+  await expectSilence(caller);
+});
+
 test("signing out releases microphone and camera before the server has answered", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);

@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
 import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { callElsewhere } from "./state/callElsewhere";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 
@@ -12,6 +14,18 @@ export interface AudioControl {
   label: string;
   tooltip?: string;
 }
+
+/** On a phone, they are only on some pages. */
+let shownOnPhone = 0;
+
+export const areAudioControlsShown = () => !MobileLayoutStore.enabled || shownOnPhone > 0;
+
+/** For controls that phones show before a call. */
+export const useShownAudioControls = () =>
+  useEffect(() => {
+    shownOnPhone++;
+    return () => void shownOnPhone--;
+  }, []);
 
 export function describeMute(): AudioControl {
   const elsewhere = callElsewhere.get();

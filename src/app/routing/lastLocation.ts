@@ -17,7 +17,7 @@ export function followLocation(): void {
   void when(
     () => GatewayConnectionStore.isReady,
     () => {
-      const isFreshStart = currentPath() === Routes.ME;
+      const isFreshStart = currentPath() === Routes.ME && !isReload();
       const target = (isFreshStart && LocationStore.lastLocation) || currentPath();
       // After a reload the way back is there already.
       if (target !== currentPath() || !isReload()) showWithWayBack(target);

@@ -5,7 +5,6 @@ import { getChosenTransmitMode } from "@/core/keybinds/getChosenTransmitMode";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { IdleStore } from "@/core/window/IdleStore";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -18,6 +17,7 @@ import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { leaveCall } from "../calls/CallActionCreators";
 import { canCallIn } from "../calls/canCall";
+import { areAudioControlsShown } from "../describeAudioControls";
 import { playSound } from "../sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -47,8 +47,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   };
   if (getOtherDevices().length === 0) {
     const shownCall = callElsewhere.get();
-    // Before a private call, a phone shows nobody whether they are muted.
-    if (!guildId && MobileLayoutStore.enabled) LocalVoiceStateStore.isSilenced && tellMuted();
+    if (!guildId && !areAudioControlsShown()) LocalVoiceStateStore.isSilenced && tellMuted();
     else if (shownCall) keepMuted([shownCall], guildId ? tellSilence : tellMuted);
     return void connect();
   }
