@@ -23,7 +23,13 @@ import { callElsewhere, getStatesElsewhere } from "../state/callElsewhere";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
-import { alsoSwitchOff, disconnectConnections, getSilencedKey, setOwnFlag } from "../VoiceStateActionCreators";
+import {
+  alsoSwitchOff,
+  disconnectConnections,
+  getSilencedKey,
+  setOwnFlag,
+  warnOfOtherMicrophones,
+} from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
 import { isForAbsent, muteOtherCalls, tellMuted, tellSilence, yieldToOtherCalls } from "./oneVoice";
 import { refusals, refuseUnclaimed } from "./refusals";
@@ -110,6 +116,7 @@ export function rejoinVoiceChannel(call: InterruptedCall): void {
     // They may have taken a call on another device while the page was loading.
     else yieldToOtherCalls(channelId);
     VoiceConnectionManager.connect(guildId, channelId);
+    warnOfOtherMicrophones();
   }
 }
 
