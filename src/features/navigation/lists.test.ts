@@ -82,12 +82,13 @@ describe("dropping a channel", () => {
       ["A", GUILD_CATEGORY, null],
       ["a2", GUILD_TEXT, "A"],
       ["bVoice", GUILD_VOICE, "B"],
-      // Made after the voice channel, and shown above it.
-      ["bLate", GUILD_TEXT, "B"],
       ["B", GUILD_CATEGORY, null],
       ["spoken", GUILD_CATEGORY, null],
       ["spokenVoice", GUILD_VOICE, "spoken"],
-      ["secondVoice", GUILD_VOICE, "spoken"],
+      ["late", GUILD_CATEGORY, null],
+      ["voice1", GUILD_VOICE, "late"],
+      ["voice2", GUILD_VOICE, "late"],
+      ["lateText", GUILD_TEXT, "late"],
       ["empty", GUILD_CATEGORY, null],
     ] as const
   ).map(([id, type, parent_id]) => new ChannelRecord({ id, type, parent_id }));
@@ -101,20 +102,17 @@ describe("dropping a channel", () => {
     ["a1", "after", "B", "refused"],
     ["a1", "before", "empty", "empty: null 0"],
     ["a1", "after", "empty", "empty: null 0"],
-    ["a1", "before", "bVoice", "B: bLate 3"],
-    ["a1", "after", "bVoice", "refused"],
-    ["a1", "before", "spokenVoice", "spoken: null 0"],
-    ["a1", "before", "secondVoice", "refused"],
-    ["spokenVoice", "before", "bVoice", "B: b1 1"],
-    ["spokenVoice", "after", "bLate", "B: b1 1"],
+    ["a1", "before", "bVoice", "refused"],
     ["a1", "after", "spoken", "spoken: null 0"],
     ["bVoice", "after", "spoken", "refused"],
-    ["top", "after", "B", "B: bLate 3"],
+    ["top", "after", "B", "B: b1 1"],
     ["top", "after", "A", "A: a2 2"],
     ["top", "before", "B", "null: A 1"],
     ["bVoice", "before", "a1", "A: a2 2"],
+    ["voice2", "before", "voice1", "late: null 0"],
+    ["voice1", "after", "voice2", "late: voice2 1"],
     ["a2", "before", "null-space", "null: null 0"],
-    ["a2", "after", "trailing-space", "null: empty 5"],
+    ["a2", "after", "trailing-space", "null: empty 6"],
     ["A", "after", "B", "null: B 2"],
     ["B", "before", "top", "null: null 0"],
     ["A", "after", "b1", "refused"],
@@ -123,6 +121,6 @@ describe("dropping a channel", () => {
     const [dragged, target] = [find(draggedId)!, find(id)];
     const move = computeChannelMove(channels, dragged, { id, side });
     const outcome = move ? `${move.newParentId}: ${move.precedingSiblingId} ${move.position}` : "unchanged";
-    expect(target && findDropRefusal(channels, dragged, target, side) ? "refused" : outcome).toBe(expected);
+    expect(target && findDropRefusal(channels, dragged, target) ? "refused" : outcome).toBe(expected);
   });
 });

@@ -96,7 +96,7 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const channels = ChannelStore.getGuildChannels(guildId);
     // A collapsed category may have no rows to drop on, like an empty one.
     const isOpen = ({ parentId }: ChannelRecord) => !UserGuildSettingsStore.isChannelCollapsed(guildId, parentId ?? "");
-    const refusal = target && findDropRefusal(channels.filter(isOpen), dragged, target, place.side);
+    const refusal = target && findDropRefusal(channels.filter(isOpen), dragged, target);
     if (refusal) return { mark, refusal };
     const move = computeChannelMove(channels, dragged, place);
     return { mark, move: move && { key: JSON.stringify(move), apply: () => applyMove(guildId, move) } };

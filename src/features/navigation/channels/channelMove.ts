@@ -4,25 +4,20 @@ import type { ChannelMove } from "@/stores/channels/channelActions";
 import type { DropPlace } from "@/uikit/drag/DragRules";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 
-const isText = (channel: ChannelRecord) => !channel.isGuildVoice() && !channel.isGuildCategory();
-
 /** Why a channel or category can't be dropped on another row. */
 export function findDropRefusal(
   channels: readonly ChannelRecord[],
   dragged: ChannelRecord,
   target: ChannelRecord,
-  side: DropPlace["side"],
 ): string | undefined {
   if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
   const isTaker = (channel: ChannelRecord) =>
-    channel.parentId === target.id && !findDropRefusal(channels, dragged, channel, "after");
-  // The heading of a category takes what can't go below any of its rows.
+    channel.parentId === target.id && !findDropRefusal(channels, dragged, channel);
+  // The heading of a category takes what none of its rows would.
   if (target.isGuildCategory() && dragged.parentId && channels.some(isTaker)) {
     return t`Drop it among that category's channels, or move it out of its own category first.`;
   }
-  if (!target.isGuildVoice() || dragged.isGuildVoice()) return undefined;
-  const firstVoice = channels.find((channel) => channel.isGuildVoice() && channel.parentId === target.parentId);
-  if (side === "after" || target !== firstVoice) return t`Text channels stay above voice channels.`;
+  if (target.isGuildVoice() && !dragged.isGuildVoice()) return t`Text channels stay above voice channels.`;
 }
 
 /** Whether a category's heading takes the channel in. Its upper half leaves one without a category outside. */
@@ -44,11 +39,12 @@ export function computeChannelMove(
 
   let position = id === TOP_ZONE ? 0 : others.length;
   if (target && !isInside) position = others.indexOf(target) + Number(side === "after");
-  // Voice channels show below the others, even below text channels that were made later.
-  const textEnd = others.findLastIndex(isText) + 1;
-  const voiceStart = others.findIndex((channel) => channel.isGuildVoice());
-  if (isText(dragged) && (isInside || target?.isGuildVoice())) position = textEnd;
-  if (dragged.isGuildVoice() && target && isText(target)) position = voiceStart < 0 ? textEnd : voiceStart;
+  // Between voice channels, the place is the one that was pointed at, also where a text channel was made after them.
+  const isAmongVoice = !isInside && target?.isGuildVoice() && dragged.isGuildVoice();
+  if (newParentId && !isAmongVoice) {
+    const voiceStart = others.findLastIndex((channel) => !channel.isGuildVoice()) + 1;
+    position = dragged.isGuildVoice() ? Math.max(position, voiceStart) : Math.min(position, voiceStart);
+  }
   if (siblings.indexOf(dragged) === position) return undefined;
   return { channelId: dragged.id, newParentId, precedingSiblingId: others[position - 1]?.id ?? null, position };
 }
