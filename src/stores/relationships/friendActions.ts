@@ -24,6 +24,8 @@ const REFUSALS: Record<string, MessageDescriptor> = {
 };
 
 async function attempt(request: Promise<unknown>, explain: (error: unknown) => string): Promise<boolean> {
+  // The next step stands on the same button, and may take this one back.
+  finishPress();
   try {
     await request;
     return true;
@@ -38,7 +40,6 @@ const IMPATIENCE_MS = 1000;
 let justSent: { userId: Id; time: number } | undefined;
 
 export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
-  finishPress();
   const isSent = await attempt(sendFriendRequest(userId), (error) => {
     const refusal = REFUSALS[getApiErrorCode(error) ?? ""];
     return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
@@ -50,11 +51,8 @@ export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   return true;
 }
 
-export function acceptFriendRequestWithToast(userId: Id): Promise<boolean> {
-  // The same button removes friends.
-  finishPress();
-  return attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
-}
+export const acceptFriendRequestWithToast = (userId: Id) =>
+  attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
 
 export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
