@@ -30,6 +30,7 @@ const categories: [string, (number | undefined)[]][] = [
 const LAST_VERSION = 15;
 const hasImage = (emoji: string) => existsSync(`node_modules/@twemoji/svg/${codePointKey(emoji)}.svg`);
 
+const marks: string[] = [];
 const lines: string[] = [];
 for (const [category, groups] of categories) {
   lines.push(`# ${category}`);
@@ -45,8 +46,10 @@ for (const [category, groups] of categories) {
     const typed = category === "flags" ? known.filter((name) => name.length > 2) : known;
     if (typed.length === 0) throw new Error(`${emoji} has no name`);
     const hasTones = skins !== undefined && hasImage(toneEmoji(emoji, "\u{1f3fb}"));
-    lines.push(`${emoji}${hasTones ? "*" : ""} ${typed.join(" ")}`);
+    marks.push(`${emoji}${hasTones ? "*" : ""}`);
+    lines.push(typed.join(" "));
   }
 }
-writeFileSync("src/stores/expressions/emojiTable.txt", `${lines.join("\n")}\n`);
-console.log(`${lines.length - categories.length} emoji`);
+// Apart from each other, the emoji and their names compress better.
+writeFileSync("src/stores/expressions/emojiTable.txt", `${marks.join(" ")}\n${lines.join("\n")}\n`);
+console.log(`${marks.length} emoji`);

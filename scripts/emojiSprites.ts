@@ -17,11 +17,7 @@ const TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
 const CELL = EMOJI_SPRITE_SIZE * 2;
 
 function listSheets() {
-  const marks = readFileSync("src/stores/expressions/emojiTable.txt", "utf8")
-    .trimEnd()
-    .split("\n")
-    .filter((line) => !line.startsWith("# "))
-    .map((line) => line.split(" ")[0]!);
+  const marks = readFileSync("src/stores/expressions/emojiTable.txt", "utf8").split("\n")[0]!.split(" ");
   const toned = marks.filter((mark) => mark.endsWith("*")).map((mark) => mark.slice(0, -1));
   return [
     { name: "emoji", columns: EMOJI_SPRITE_COLUMNS, emojis: marks.map((mark) => mark.replace(/\*$/, "")) },

@@ -46,7 +46,8 @@ i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options
   language.reportObserved();
   // `<Trans>` gives its texts by their ids, and the macros as they stand in the code.
   if (typeof source === "string") return putTogether({ id: source, message: options?.message }, values, options);
-  const key = source.values ? source.id + JSON.stringify(source.values) : source.id;
+  let key = source.id;
+  for (const name in source.values) key += `\0${source.values[name]}`;
   const known = texts.get(key);
   if (known !== undefined) return known;
   if (texts.size > TEXTS_KEPT) texts.clear();

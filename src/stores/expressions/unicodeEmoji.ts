@@ -54,12 +54,15 @@ function getTables(): Tables {
   const bySequence = new Map<string, UnicodeEmojiRecord>();
   let category: EmojiCategory = "people";
   let tonedCount = 0;
-  for (const line of table.trimEnd().split("\n")) {
+  const [marks = "", ...lines] = table.trimEnd().split("\n");
+  const markOf = marks.split(" ");
+  for (const line of lines) {
     if (line.startsWith("# ")) {
       category = line.slice(2) as EmojiCategory;
       continue;
     }
-    const [mark = "", ...names] = line.split(" ");
+    const mark = markOf[list.length] ?? "";
+    const names = line.split(" ");
     const hasDiversity = mark.length > 1 && mark.endsWith("*");
     const surrogates = hasDiversity ? mark.slice(0, -1) : mark;
     const uniqueName = names[0] ?? "";

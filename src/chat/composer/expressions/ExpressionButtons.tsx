@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { GifIcon } from "@phosphor-icons/react/dist/csr/Gif";
-import { GiftIcon } from "@phosphor-icons/react/dist/csr/Gift";
 import { ImageSquareIcon } from "@phosphor-icons/react/dist/csr/ImageSquare";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
@@ -9,7 +8,7 @@ import { type ComponentProps, type RefObject, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { preloadExpressionPicker } from "@/open/expressions";
-import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
+import { isPremiumUpsellAllowed } from "@/open/premium";
 import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
 import { classes } from "@/uikit/styles/classes";
@@ -17,6 +16,7 @@ import type { SendButtonProps } from "../buttons/SendButton";
 import { TextareaButton } from "../buttons/TextareaButton";
 import styles from "../buttons/TextareaButtons.module.css";
 import { hasPendingMedia } from "../sending/submitDraft";
+import { GiftButton } from "./GiftButton";
 import { useComposerSelectEvents } from "./useComposerSelectEvents";
 import { useExpressionPickerPopout } from "./useExpressionPickerPopout";
 
@@ -84,13 +84,7 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
   return (
     <>
       {hasGift && (
-        <TextareaButton
-          {...menuTrigger}
-          icon={GiftIcon}
-          label={t`Gift Orvanite`}
-          className={classes(styles.wide, styles.gift, isGiftAway && styles.away)}
-          onClick={() => openPremiumModal({ defaultGiftMode: true })}
-        />
+        <GiftButton {...menuTrigger} className={classes(styles.wide, styles.gift, isGiftAway && styles.away)} />
       )}
       {getButtons().map(
         ({ tab, name, icon, setting, action }) =>
