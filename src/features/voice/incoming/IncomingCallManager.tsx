@@ -28,15 +28,16 @@ function useCardChannelIds(): Id[] {
   /** Whose own buttons have been in view. Who opens something over them knows of the call. */
   const [seen] = useState(() => new Set<Id>());
   const ringing = getRingingChannelIds();
-  const openId = SelectedChannelStore.currentChannelId;
-  const isCovered = LayerManager.isCallCovered;
+  // While nothing rings, a change of the channel or of what is open redraws nothing here.
+  const openId = ringing.find((id) => id === SelectedChannelStore.currentChannelId);
+  const isCovered = openId !== undefined && LayerManager.isCallCovered;
   useEffect(() => {
     for (const id of seen) if (!ringing.includes(id)) seen.delete(id);
-    if (openId && !isCovered && ringing.includes(openId)) seen.add(openId);
+    if (openId && !isCovered) seen.add(openId);
   });
   // A card lies above later dialogs, too. A phone's sheet would lie below them.
-  const isAlwaysShown = LayerManager.hasType("modal") && !isSheet();
-  return ringing.filter((id) => id !== openId || isAlwaysShown || (isCovered && !seen.has(id)));
+  const isAlwaysShown = () => LayerManager.hasType("modal") && !isSheet();
+  return ringing.filter((id) => id !== openId || isAlwaysShown() || (isCovered && !seen.has(id)));
 }
 
 const isSheet = () => MobileLayoutStore.enabled || isMobilePlatform;
