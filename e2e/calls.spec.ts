@@ -488,6 +488,21 @@ test("the camera starts from its preview; a participant's menu turns it off, mut
   await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
 });
 
+test("whoever mutes while they share a sound reads that it is silent, too", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await enter(ada);
+  await press(ada, "Share Your Screen");
+  await ada.getByText("Share Audio").click();
+  await ada.getByRole("button", { name: "Start Sharing" }).click();
+  await expect(ada.getByRole("button", { name: "Stop Sharing" }).first()).toBeAttached();
+  await ada.keyboard.press("Control+Shift+M");
+  const notice = ada.getByText("nobody hears the sound you share");
+  await expect(notice).toBeVisible();
+  await ada.keyboard.press("Control+Shift+M");
+  await expect(notice).toBeHidden();
+});
+
 test("whoever comes back to a call from reading sees its cameras again", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);

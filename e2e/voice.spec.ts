@@ -616,6 +616,38 @@ test("a microphone that is allowed for something else stays closed to the call u
   await expectSound(ben);
 });
 
+test("a chosen microphone that was unplugged is used again once it is back", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  const opened = () => ada.evaluate(() => window.capturedTracks.filter((one) => one.readyState === "live")[0]?.label);
+  const chosen = "Fake Audio Input 2";
+  await button(ada, "Mute").click({ button: "right" });
+  await ada.getByRole("menuitem", { name: "Input Device" }).hover();
+  await ada.getByRole("menuitemradio", { name: chosen }).click();
+  await expect.poll(opened).toBe(chosen);
+
+  const replug = await ada.evaluateHandle((label) => {
+    const { mediaDevices } = navigator;
+    const { enumerateDevices, getUserMedia } = mediaDevices;
+    mediaDevices.enumerateDevices = async () =>
+      (await enumerateDevices.call(mediaDevices)).filter((device) => device.label !== label);
+    mediaDevices.getUserMedia = () => getUserMedia({ audio: true });
+    for (const track of window.capturedTracks.filter((one) => one.readyState === "live")) {
+      track.stop();
+      track.dispatchEvent(new Event("ended"));
+    }
+    mediaDevices.dispatchEvent(new Event("devicechange"));
+    return () => {
+      Object.assign(mediaDevices, { enumerateDevices, getUserMedia });
+      mediaDevices.dispatchEvent(new Event("devicechange"));
+    };
+  }, chosen);
+  await expect.poll(opened).toMatch(/Default/);
+  await replug.evaluate((run) => run());
+  await expect.poll(opened).toBe(chosen);
+});
+
 test("blocked playback asks for a click", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const block = (own: Page) =>

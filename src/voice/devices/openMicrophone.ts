@@ -1,10 +1,21 @@
 import { autorun } from "mobx";
 import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { type Capture, captureDevice } from "./capture";
+import { hasDeviceLabels, VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
 
-/** The settings that take a new capture to change. */
+/** The chosen microphone, or the default one while that is unplugged. */
+function getInputDeviceId(): string {
+  const { inputDeviceId } = VoiceSettingsStore;
+  const { inputDevices } = VoiceDevicePermissionStore;
+  // Before the browser names the devices, nobody knows which of them are there.
+  const isThere = !hasDeviceLabels(inputDevices) || inputDevices.some(({ deviceId }) => deviceId === inputDeviceId);
+  return isThere ? inputDeviceId : "default";
+}
+
+/** What takes a new capture to change. */
 export function getMicrophoneOptions() {
-  const { inputDeviceId, inputVolume, echoCancellation, noiseSuppression, autoGainControl } = VoiceSettingsStore;
+  const { inputVolume, echoCancellation, noiseSuppression, autoGainControl } = VoiceSettingsStore;
+  const inputDeviceId = getInputDeviceId();
   return { inputDeviceId, needsGain: inputVolume < 100, echoCancellation, noiseSuppression, autoGainControl };
 }
 

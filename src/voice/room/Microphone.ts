@@ -5,6 +5,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { type Capture, reportCaptureFailure } from "../devices/capture";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { getMicrophoneOptions, openMicrophone } from "../devices/openMicrophone";
+import { VoiceDevicePermissionStore } from "../devices/VoiceDevicePermissionStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { createQueue, followMute, publishTrack, safeUnpublishTrack } from "./publishing";
@@ -101,7 +102,10 @@ export class Microphone {
     if (!this.current) {
       const capture = await openMicrophone(options);
       if (this.closed.aborted) return capture.stop();
-      capture.source.addEventListener("ended", () => void this.update());
+      // Unplugged, it gives way to another device, and comes back when it is there again.
+      capture.source.addEventListener("ended", () => {
+        void VoiceDevicePermissionStore.refreshDevices().then(() => this.update());
+      });
       const track = new LocalAudioTrack(capture.track);
       this.current = { capture, track, options, isPublished: false, released: new AbortController() };
       await followMute(track, this.current.released.signal);

@@ -1,16 +1,17 @@
 import { t } from "@lingui/core/macro";
 import { type LocalTrack, type Room, ScreenSharePresets, Track, TrackEvent } from "livekit-client";
-import { reaction } from "mobx";
+import { reaction, when } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { ensureDesktopPermission } from "../devices/DesktopPermissions";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { showPermissionDialog } from "../devices/permissionDialogs";
 import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
-import { followMute, publishTrack, safeUnpublishTrack } from "./publishing";
+import { followMute, isSilent, publishTrack, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceScreenShareManager");
 
@@ -107,6 +108,9 @@ export class ScreenShare {
       tracks = [];
       LocalVoiceStateStore.updateSelfStream(true);
       playSound("screen-share-start");
+      const tell = () =>
+        tellUntil(() => !isSilent(), t`While your microphone is off, nobody hears the sound you share.`);
+      if (sound) when(isSilent, tell, { signal: this.sharing.signal });
     } catch (error) {
       if (this.pending !== attempt || ["AbortError", "NotAllowedError"].includes((error as Error).name)) return;
       log.error("Failed to share the screen", error);

@@ -35,7 +35,11 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
   const [{ now, ownZone, zones }] = useState(() => {
     const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
     const names = new Set([...Intl.supportedValuesOf("timeZone"), ownZone, edited?.timezone ?? ownZone]);
-    return { now: serverNow(), ownZone, zones: [...names].map((value) => ({ value, label: value })) };
+    return {
+      now: serverNow(),
+      ownZone,
+      zones: [...names].map((value) => ({ value, label: value.replaceAll("_", " ") })),
+    };
   });
   const [localAt, setLocalAt] = useState(edited?.scheduled_local_at ?? toDateTimeLocalValue(now + 5 * MINUTE, ownZone));
   const [timezone, setTimezone] = useState(edited?.timezone ?? ownZone);
