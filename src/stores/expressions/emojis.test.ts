@@ -77,6 +77,7 @@ test("a search finds the very name, then words, beginnings and the rest", () => 
   // Enter takes the first: a thumbs down would say the opposite.
   for (const query of [":thumbs", "thumb"]) expect(searchEmojis(null, query)[0]?.name).toBe("thumbsup");
   expect(searchEmojis(null, ":sm", 2).map((emoji) => emoji.name)).toEqual(["smiley", "smile"]);
+  expect(searchEmojis(null, "black cat")[0]?.name).toBe("black_cat");
   const names = searchEmojis(null, ":cat:").map((emoji) => emoji.name);
   expect(names[0]).toBe("cat");
   const places = ["black_cat", "cat2", "regional_indicator_c"].map((name) => names.indexOf(name));

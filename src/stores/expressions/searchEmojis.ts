@@ -17,7 +17,8 @@ export function searchEmojis(
   text: string,
   limit = Number.POSITIVE_INFINITY,
 ): AnyEmoji[] {
-  const query = foldText(stripEmojiColons(text));
+  // Names have no blanks.
+  const query = foldText(stripEmojiColons(text)).replace(/\s+/g, "_");
   const all = EmojiStore.getAllEmojis(channel);
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
   const canUse = createEmojiFilter(channel);

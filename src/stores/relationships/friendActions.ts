@@ -37,7 +37,7 @@ async function attempt(request: Promise<unknown>, explain: (error: unknown) => s
 
 /** Whoever sees nothing happen presses again, and by then the same button may take back what the first press has sent. */
 const IMPATIENCE_MS = 1000;
-let justSent: { userId: Id; time: number } | undefined;
+let justSent: { userId: Id; time: number; notice: string } | undefined;
 
 export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   const isSent = await attempt(sendFriendRequest(userId), (error) => {
@@ -45,9 +45,9 @@ export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
     return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
   });
   if (!isSent) return false;
-  ToastStore.success(t`Friend request sent`);
+  const notice = ToastStore.success(t`Friend request sent`);
   await waitUntilKnown(() => RelationshipStore.getRelationship(userId));
-  justSent = { userId, time: performance.now() };
+  justSent = { userId, time: performance.now(), notice };
   return true;
 }
 
@@ -58,7 +58,10 @@ export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
 
 export async function cancelFriendRequestWithToast(userId: Id): Promise<boolean> {
-  if (justSent?.userId === userId && performance.now() - justSent.time < IMPATIENCE_MS) return false;
+  if (justSent?.userId === userId) {
+    if (performance.now() - justSent.time < IMPATIENCE_MS) return false;
+    ToastStore.destroyToast(justSent.notice);
+  }
   return attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
 }
 
@@ -109,10 +112,11 @@ export const confirmUnblockUser = (user: UserRecord) =>
     onPrimary: () => unblockUserWithToast(user.id),
   });
 
+// Also by their whole names.
 export const confirmIgnoreFriendRequest = (user: UserRecord) =>
   confirmEnding(user.id, {
     title: t`Ignore Friend Request`,
-    description: t`Are you sure you want to ignore the friend request from ${{ displayName: resolveDisplayName(user) }}?`,
+    description: t`Are you sure you want to ignore the friend request from ${{ displayName: user.tag }}?`,
     primaryText: t`Ignore`,
     onPrimary: () => requireSuccess(ignoreFriendRequestWithToast(user.id)),
   });
@@ -120,7 +124,7 @@ export const confirmIgnoreFriendRequest = (user: UserRecord) =>
 export const confirmCancelFriendRequest = (user: UserRecord) =>
   confirmEnding(user.id, {
     title: t`Cancel Friend Request`,
-    description: t`Are you sure you want to cancel your friend request to ${{ displayName: resolveDisplayName(user) }}?`,
+    description: t`Are you sure you want to cancel your friend request to ${{ displayName: user.tag }}?`,
     primaryText: t`Cancel Friend Request`,
     onPrimary: () => requireSuccess(cancelFriendRequestWithToast(user.id)),
   });

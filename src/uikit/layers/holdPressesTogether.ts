@@ -36,6 +36,11 @@ function handleClick(event: MouseEvent): void {
   else if (isFinger) first = { control, x, y, time, isFinished: false };
 }
 
+/** One that began on a button, which has gone or moved, is no double click on what lies there now. */
+function handleDoubleClick(event: MouseEvent): void {
+  if (first.control && findControl(event.target) !== first.control) stop(event);
+}
+
 /** Such as the next page's "Back". */
 const isSameLink = (one: Element | null, other: Element) =>
   one?.matches("a[aria-label]") && one.getAttribute("aria-label") === other.getAttribute("aria-label");
@@ -67,9 +72,11 @@ function stop(event: Event): void {
 
 /**
  * From now on a double click, or a key that is held, presses only the control that it began on. Otherwise it would also
- * accept the next friend request, which moves up, or answer the question that the first click has raised.
+ * accept the next friend request, which moves up, answer the question that the first click has raised, or react to the
+ * message below.
  */
 export function holdPressesTogether(): void {
   window.addEventListener("click", handleClick, true);
+  window.addEventListener("dblclick", handleDoubleClick, true);
   window.addEventListener("keydown", handleKeyDown, true);
 }
