@@ -19,6 +19,9 @@ export function finishPress(): void {
   first.isFinished = true;
 }
 
+/** For a double click: its first half may have been meant for a button that has gone or moved since. */
+export const hasBegunOnControl = (): boolean => first.control !== null;
+
 function handleClick(event: MouseEvent): void {
   const { detail, clientX: x, clientY: y, timeStamp: time } = event;
   // A key or a script has clicked.
@@ -34,11 +37,6 @@ function handleClick(event: MouseEvent): void {
   // Fingers go quickly from one key or emoji to the next one, but not to what has just come under them.
   else if (isElsewhere && (isFinger ? isGone(first) : control)) stop(event);
   else if (isFinger) first = { control, x, y, time, isFinished: false };
-}
-
-/** One that began on a button, which has gone or moved, is no double click on what lies there now. */
-function handleDoubleClick(event: MouseEvent): void {
-  if (first.control && findControl(event.target) !== first.control) stop(event);
 }
 
 /** Such as the next page's "Back". */
@@ -72,11 +70,9 @@ function stop(event: Event): void {
 
 /**
  * From now on a double click, or a key that is held, presses only the control that it began on. Otherwise it would also
- * accept the next friend request, which moves up, answer the question that the first click has raised, or react to the
- * message below.
+ * accept the next friend request, which moves up, or answer the question that the first click has raised.
  */
 export function holdPressesTogether(): void {
   window.addEventListener("click", handleClick, true);
-  window.addEventListener("dblclick", handleDoubleClick, true);
   window.addEventListener("keydown", handleKeyDown, true);
 }
