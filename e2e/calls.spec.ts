@@ -156,6 +156,8 @@ test("whoever leaves a voice channel for a call that can't ring is taken back", 
   await own.getByRole("button", { name: "Understood" }).click();
   await expect(own).toHaveURL(new RegExp(`${id}$`));
   await expect.poll(() => channelsOf(page, ada)).toEqual([lounge]);
+  // Who can't be called reads of no missed call either.
+  expect(await ask(page, stranger, "GET", `/channels/${id}/messages`)).toEqual([]);
 });
 
 test("on a phone held sideways, a call is answered over an open sheet, and its controls are in reach", async ({

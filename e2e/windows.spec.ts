@@ -249,7 +249,8 @@ test("what three windows send through a cut line arrives once, and a closed one 
   await expect(second.getByRole("article")).toHaveCount(texts.length);
   await expect(row).toHaveCount(0);
   await third.close();
-  await row.getByRole("button", { name: "Attach again: plan.txt" }).click();
+  const attach = row.getByRole("button", { name: "Attach again: plan.txt" });
+  await Promise.all([second.waitForEvent("filechooser"), attach.click()]);
   await expect(row).toHaveCount(0);
   await expect(field(second)).toHaveValue("Here it is");
 });

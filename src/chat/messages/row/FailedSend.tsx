@@ -6,6 +6,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { cancelUpload, deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./FailedSend.module.css";
 
 /** Under a message that wasn't sent: what now? */
@@ -13,6 +14,13 @@ export const FailedSend = observer(function FailedSend({ message }: { message: M
   const { channelId, id } = message;
   const isPhone = MobileLayoutStore.enabled;
   const lostFiles = UnsentStore.getLostFiles(id).join(", ");
+
+  /** The text goes back into the composer, where files are attached. */
+  function attachAgain() {
+    cancelUpload(channelId, id);
+    ComponentDispatch.dispatch("TEXTAREA_UPLOAD_FILE", { channelId });
+  }
+
   return (
     <p className={styles.failed}>
       <WarningCircleIcon size={14} weight="fill" aria-hidden />
@@ -27,8 +35,7 @@ export const FailedSend = observer(function FailedSend({ message }: { message: M
         </button>
       )}
       {lostFiles && (
-        // The text goes back into the composer, where files are attached.
-        <button type="button" className={styles.action} onClick={() => cancelUpload(channelId, id)}>
+        <button type="button" className={styles.action} onClick={attachAgain}>
           <Trans>Attach again: {lostFiles}</Trans>
         </button>
       )}
