@@ -11,7 +11,7 @@ import { getEmojiUsability } from "./expressionUsability";
 import { getEmojiMarkdown } from "./GuildEmoji";
 import { toReactionEmoji } from "./reactionEmoji";
 import { searchEmojis } from "./searchEmojis";
-import { getSkinToneVariant } from "./unicodeEmoji";
+import { getEmojiNameBySurrogates, getSkinToneVariant } from "./unicodeEmoji";
 
 const stores = [UserStore, GuildStore, GuildMemberStore, ChannelStore, PermissionStore, EmojiStore];
 const anEmoji = (id: string, name: string) => ({ id, name, animated: false });
@@ -71,6 +71,7 @@ test.each([
 test("a chosen skin tone goes with the emoji", () => {
   const dark = getSkinToneVariant("thumbsup", "\u{1f3ff}")!;
   expect([getEmojiMarkdown(dark), toReactionEmoji(dark).name]).toEqual([":thumbsup::skin-tone-5:", "👍🏿"]);
+  expect(getEmojiNameBySurrogates("🫱🏻\u200d🫲🏿")).toBe("handshake");
 });
 
 test("a search finds the very name, then words, beginnings and the rest", () => {
