@@ -145,7 +145,10 @@ test("F leads back to the video that a call has taken off the whole screen", asy
   await expect.poll(isFull).toBe(true);
 });
 
-test("whoever leaves a voice channel for a call that can't ring is taken back", async ({ page, browser }) => {
+test("whoever calls somebody who can't be called stays in their voice channel, and leaves no missed call", async ({
+  page,
+  browser,
+}) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const [ada, stranger] = accounts;
   const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: stranger.user_id });
@@ -156,7 +159,6 @@ test("whoever leaves a voice channel for a call that can't ring is taken back", 
   await own.getByRole("button", { name: "Understood" }).click();
   await expect(own).toHaveURL(new RegExp(`${id}$`));
   await expect.poll(() => channelsOf(page, ada)).toEqual([lounge]);
-  // Who can't be called reads of no missed call either.
   expect(await ask(page, stranger, "GET", `/channels/${id}/messages`)).toEqual([]);
 });
 

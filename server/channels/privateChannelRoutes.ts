@@ -10,7 +10,7 @@ import { openPrivate } from "../messages/messages.ts";
 import { type Account, type StoredChannel, state } from "../state.ts";
 import { allows } from "../users/relationships.ts";
 import { channelView, messageView } from "../views.ts";
-import { findReachable, ring, stopRinging } from "../voice/voice.ts";
+import { ring, stopRinging } from "../voice/voice.ts";
 import { addToGroup, demandGroupSlot, MAX_PEOPLE, openGroup, removeFromGroup } from "./channels.ts";
 import { addChannel, DM, findDM, GROUP_DM } from "./storedChannels.ts";
 
@@ -95,7 +95,10 @@ privateChannels.post("/channels/:c/call/ring", async (c) => {
   const channel = requestedChannel(c, id);
   const { recipients } = await parseBody(c, Recipients);
   const requested = channel.people.filter((one) => one !== id && (!recipients || recipients.includes(one)));
-  const reachable = findReachable(channel, id).filter((one) => requested.includes(one));
+  const reachable = requested.filter((one) => {
+    const other = state.accounts.get(one);
+    return other && allows(other, id, other.settings.incoming_call_flags);
+  });
   if (requested.length > 0 && reachable.length === 0)
     throw new Refusal(403, "CALL_RECIPIENT_UNAVAILABLE", "Nobody can be called here at the moment.");
   ring(channel, reachable);

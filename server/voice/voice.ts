@@ -6,11 +6,11 @@ import { DM, GROUP_DM, VOICE } from "../channels/storedChannels.ts";
 import { broadcast, broadcastObservers, dispatch, membersOf, only, readersOf, write } from "../gateway/broadcast.ts";
 import { guildOf, may } from "../guilds/permissions.ts";
 import { isTimedOut } from "../guilds/rules.ts";
-import { isoTime, newId } from "../ids.ts";
+import { isoTime } from "../ids.ts";
 import { sendMessage, updateMessage } from "../messages/messages.ts";
 import { findMessage } from "../messages/storedMessages.ts";
 import { type Session, type StoredChannel, state } from "../state.ts";
-import { allows, isBlockedBetween } from "../users/relationships.ts";
+import { isBlockedBetween } from "../users/relationships.ts";
 import { isInRoom, removeFromRoom, updateRights } from "./media/mediaServer.ts";
 import { signToken } from "./media/tokens.ts";
 
@@ -178,12 +178,12 @@ function joinCall(channel: StoredChannel, { user_id }: VoiceState): void {
   const { id } = channel.record;
   const call = state.calls.get(id);
   if (!call) {
-    // Whoever can't be called doesn't learn that somebody has tried.
-    const isHidden = channel.record.type === DM && findReachable(channel, user_id).length === 0;
-    const call = { participants: [user_id], ended_timestamp: null };
-    const messageId = isHidden ? newId() : sendMessage(channel, user_id, { type: 3, call }).id;
-    state.calls.set(id, { messageId, ringing: new Map() });
-    broadcast(isHidden ? only(user_id) : readersOf(channel), "CALL_CREATE", callView(id));
+    const message = sendMessage(channel, user_id, {
+      type: 3,
+      call: { participants: [user_id], ended_timestamp: null },
+    });
+    state.calls.set(id, { messageId: message.id, ringing: new Map() });
+    broadcast(readersOf(channel), "CALL_CREATE", callView(id));
     return;
   }
   const message = findMessage(channel, call.messageId);
@@ -203,13 +203,6 @@ function endCallWithout({ channel_id, guild_id, connection_id }: VoiceState): vo
   const message = findMessage(channel, call.messageId);
   if (message?.call) updateMessage(channel, message, { call: { ...message.call, ended_timestamp: isoTime() } });
 }
-
-/** Whom somebody may ring in a private channel. */
-export const findReachable = ({ people }: StoredChannel, userId: Id): Id[] =>
-  people.filter((id) => {
-    const account = id !== userId && state.accounts.get(id);
-    return account && allows(account, userId, account.settings.incoming_call_flags);
-  });
 
 export function ring(channel: StoredChannel, userIds: Id[]): void {
   const call = state.calls.get(channel.record.id);

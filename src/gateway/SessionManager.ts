@@ -290,10 +290,15 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** READY names the token's user. */
-  @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
+  @action handleReady(user: PrivateUser) {
     const isNewLogin = !this.userId;
-    this.userId = id;
+    this.userId = user.id;
     this.storeSession({ isForNewWindows: this.isUsedLast(), isNewLogin });
+    this.handleUserUpdate(user);
+  }
+
+  /** The lists of accounts show their names and pictures without a session. */
+  @action handleUserUpdate({ id, username, discriminator, email, avatar }: PrivateUser) {
     this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },

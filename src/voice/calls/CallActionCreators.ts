@@ -23,10 +23,39 @@ const ANSWER_MS = 1000;
 /** The channel whose ring waits for the connection, so that a double click rings once. */
 let pendingRing: Id | null = null;
 
+/** The call that was asked for last. */
+let wanted: object | undefined;
+
+/** Whoever calls somebody else meanwhile, or joins a channel, must not be heard in the call that was still being begun. */
+export function wantCall(): () => boolean {
+  const attempt = {};
+  wanted = attempt;
+  const { channelId } = MediaEngineFacade;
+  return () => wanted === attempt && MediaEngineFacade.channelId === channelId;
+}
+
+/**
+ * Whether a new call would ring. Asked before it begins: it would end the present one, and somebody who can't be called
+ * would read that they have missed it.
+ */
+async function canRing(channelId: Id): Promise<boolean> {
+  if (CallStore.hasActiveCall(channelId)) return true;
+  try {
+    await HttpClient.post(Endpoints.callRing(channelId), {});
+    return true;
+  } catch (error) {
+    if (getApiErrorCode(error) !== "CALL_RECIPIENT_UNAVAILABLE") return true;
+    void explainUnavailable();
+    return false;
+  }
+}
+
 /** Joins the channel's call and, once connected, rings those who aren't in it. */
 export async function startCall(channelId: Id, silent = false): Promise<void> {
   finishPress();
+  const isWanted = wantCall();
   const { guildId, channelId: leftChannelId } = MediaEngineFacade;
+  if (!silent && !((await canRing(channelId)) && isWanted())) return;
   await MediaEngineFacade.connectToVoiceChannel(null, channelId);
   if (silent || pendingRing === channelId) return;
   pendingRing = channelId;

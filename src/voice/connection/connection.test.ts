@@ -469,9 +469,9 @@ test.each(["calls somebody else", "joins a channel"])(
       VoiceConnectionStore.reset();
     });
     platform.fail({ user_id: me.id, method: "POST", path: "/users/@me/channels", delay: 500 });
-    const called = startCallWith(others[0]!.id);
+    const called = startCallWith(others[0]!.id, true);
     if (change === "joins a channel") void MediaEngineFacade.connectToVoiceChannel(guildId, channelId);
-    else void startCallWith(others[1]!.id);
+    else void startCallWith(others[1]!.id, true);
     await called;
     expect(join).toHaveBeenCalledOnce();
     expect(ChannelStore.getChannel(VoiceConnectionStore.channelId)?.getRecipientId()).not.toBe(others[0]!.id);

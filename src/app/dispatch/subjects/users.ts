@@ -1,6 +1,7 @@
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import { handleRelationshipUpdate } from "@/features/notifications/notificationEvents";
+import { SessionManager } from "@/gateway/SessionManager";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
@@ -24,7 +25,11 @@ const followBlock =
 export const users: Subject = {
   accountStores: [PresenceStore, RelationshipStore, UserNoteStore, UserProfileStore, UserStore],
   events: {
-    USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
+    USER_UPDATE: [
+      (data) => SessionManager.handleUserUpdate(data),
+      (data) => UserStore.handleUserUpdate(data),
+      () => PermissionStore.rebuildPermissions(),
+    ],
     USER_SETTINGS_UPDATE: [(data) => UserSettingsStore.updateUserSettings(data)],
     USER_GUILD_SETTINGS_UPDATE: [(data) => UserGuildSettingsStore.handleUserGuildSettingsUpdate(data)],
     USER_PINNED_DMS_UPDATE: [(data) => UserPinnedDMStore.setPinnedDMs(data)],
