@@ -111,7 +111,12 @@ export const InlineEdit = observer(function InlineEdit({
   }
   return (
     <>
-      <span className={styles.field} data-focus-ring="within">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text only leaves the focus in the field */}
+      <span
+        className={styles.field}
+        data-focus-ring="within"
+        onMouseDown={(event) => event.target instanceof HTMLInputElement || event.preventDefault()}
+      >
         {affix(prefix)}
         <span className={styles.grower}>
           <span aria-hidden className={styles.copy}>

@@ -1,3 +1,5 @@
+import { DOUBLE_PRESS_MS } from "../util/doublePress";
+
 const CONTROLS = "a, button, [role=button]";
 /** How far from the first press the second half of a double one comes, and how long after it. */
 const FINGER = { px: 30, ms: 700, finishedMs: 800, linkMs: 400 };
@@ -22,14 +24,24 @@ export function finishPress(): void {
 /** For a double click: its first half may have been meant for a button that has gone or moved since. */
 export const hasBegunOnControl = (): boolean => first.control !== null;
 
+let isSecond = false;
+
+/** For what a click opens and closes: a double one leaves it open. */
+export const isSecondPress = (): boolean => isSecond;
+
+/** The same for a press that has only just begun. */
+export const repeatsClick = ({ clientX, clientY, timeStamp }: PointerEvent): boolean =>
+  timeStamp - first.time < DOUBLE_PRESS_MS && Math.hypot(clientX - first.x, clientY - first.y) < MOUSE_PX;
+
 function handleClick(event: MouseEvent): void {
   const { detail, clientX: x, clientY: y, timeStamp: time } = event;
+  isSecond = false;
   // A key or a script has clicked.
   if (detail === 0) return;
   const control = findControl(event.target);
   const isFinger = "pointerType" in event && event.pointerType === "touch";
   const [age, distance] = [time - first.time, Math.hypot(x - first.x, y - first.y)];
-  const isSecond = isFinger ? age < getSpan(control) && distance < FINGER.px : detail > 1 && distance < MOUSE_PX;
+  isSecond = isFinger ? age < getSpan(control) && distance < FINGER.px : detail > 1 && distance < MOUSE_PX;
   const isElsewhere = first.control !== null && control !== first.control && !isSameLink(control, first.control);
 
   if (!isSecond) first = { control, x, y, time, isFinished: false };
@@ -54,6 +66,7 @@ const isGone = ({ control, x, y }: typeof first) => findControl(document.element
 function handleKeyDown(event: KeyboardEvent): void {
   // Whoever has typed meanwhile presses anew.
   first.isFinished = false;
+  isSecond = false;
   if (!event.repeat) keyed = document.activeElement;
   else if (
     (event.key === "Enter" || event.key === " ") &&

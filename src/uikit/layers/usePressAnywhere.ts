@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import { useIsPresent } from "../layout/Presence";
+import { repeatsClick } from "./holdPressesTogether";
 
 /**
  * Listens to every pointerdown in the capture phase, except during the leaving animation. One on a toast or an incoming
@@ -10,9 +11,10 @@ export function usePressAnywhere(onPress: (pressed: Element) => void): void {
   const handlePress = useEffectEvent(onPress);
   useEffect(() => {
     if (!isPresent) return;
-    const handlePointerDown = ({ target }: PointerEvent) => {
-      const pressed = target as Element;
-      if (!pressed.closest("[data-toasts], [data-incoming-call-portal]")) handlePress(pressed);
+    const handlePointerDown = (event: PointerEvent) => {
+      const pressed = event.target as Element;
+      // A double click leaves open what its first half has opened.
+      if (!repeatsClick(event) && !pressed.closest("[data-toasts], [data-incoming-call-portal]")) handlePress(pressed);
     };
     document.addEventListener("pointerdown", handlePointerDown, true);
     return () => document.removeEventListener("pointerdown", handlePointerDown, true);

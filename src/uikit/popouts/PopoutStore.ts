@@ -1,5 +1,6 @@
 import { action, type IObservableValue, observable, observableRef } from "mobx";
 import type { ReactNode, RefObject } from "react";
+import { isSecondPress } from "../layers/holdPressesTogether";
 import type { Placement } from "../layers/usePlacement";
 
 export interface PopoutOptions {
@@ -67,8 +68,9 @@ export const PopoutStore = new (class PopoutStore {
     if (this.isOpen(key)) this.keep(this.indexOf(key));
   }
 
-  /** Closes it unless its `onCloseRequest` refuses. */
+  /** For its opener. Closes it unless its `onCloseRequest` refuses. */
   @action requestClose(key: string): void {
+    if (isSecondPress()) return;
     const popout = this.byKey.get(key);
     if (popout?.onCloseRequest?.(popout.target) !== false) this.close(key);
   }
