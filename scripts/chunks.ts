@@ -8,8 +8,8 @@ const SIGN_IN_PAGE = /\/src\/features\/sign-in\/\w+Page\.tsx$/;
 /** What opens the gateway: it and the decoder, which it imports dynamically. */
 const CONNECTION = /\/connectEarly\.ts$|\/node_modules\/fzstd\//;
 
-/** What opens only after a click, and is fetched when the pointer comes near. */
-const OVERLAY = /(Modal|Sheet|Menu|Popout|Settings)-[^/]+\.js$/;
+/** What shows only after a press, and is fetched when the pointer comes near. */
+const OVERLAY = /(Modal|Sheet|Menu|Popout|Settings|Page|Drag|Prompt)-[^/]+\.js$/;
 
 const START_CHUNKS = ["first", "forms", "signedIn"];
 
