@@ -539,7 +539,9 @@ test("whoever hangs up before the ring has failed isn't taken back to the channe
   await when(() => ChannelStore.getChannel(id) !== undefined);
   connectAtOnce();
   await join();
-  platform.fail({ user_id: me.id, method: "POST", path: `/channels/${id}/call/ring`, delay: 300, status: 400 });
+  // Once before the call begins, and once in it.
+  const ring = `/channels/${id}/call/ring`;
+  platform.fail({ user_id: me.id, method: "POST", path: ring, delay: 300, status: 400, times: 2 });
   const called = startCall(id);
   await when(() => MediaEngineFacade.channelId === id);
   await new Promise((resolve) => setTimeout(resolve, 100));
