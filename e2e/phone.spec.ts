@@ -415,9 +415,10 @@ test("a swipe from the edge goes back, also beside an avatar", async ({ page }) 
 
 for (const [place, swipes, y] of [
   // Low in the list, where the keyboard will be.
-  ["further up", 2, 520],
+  ["further up", [300, 300], 520],
   // At its upper edge, from where the keyboard pushes it out.
-  ["at the end of the list", 0, 160],
+  ["a little above the end of the list", [150], 160],
+  ["at the end of the list", [], 160],
 ] as const)
   test(`whoever answers a message ${place} goes on seeing it above the keyboard`, async ({ page }) => {
     const { accounts, guild_id, channel_id } = await openWorld(page);
@@ -425,7 +426,7 @@ for (const [place, swipes, y] of [
     for (let number = 1; number <= 40; number++)
       await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: `number ${number}` });
     const { finger } = await openPhone(page, `/channels/${guild_id}/${channel_id}`, ada);
-    for (let swipe = 0; swipe < swipes; swipe++) await finger.swipeFrom([180, 200], [0, 300]);
+    for (const way of swipes) await finger.swipeFrom([180, 200], [0, way]);
     const text = await page.evaluate(
       (y) => document.elementFromPoint(180, y)?.closest("[data-message-id]")?.textContent,
       y,
@@ -442,7 +443,7 @@ for (const [place, swipes, y] of [
     expect(await getY(message)).toBeGreaterThan(40);
     // Once there is room again, the list is where it was.
     await page.setViewportSize({ width: 360, height: 640 });
-    if (swipes === 0) await expect(page.getByText("number 40", { exact: true })).toBeInViewport();
+    if (swipes.length === 0) await expect(page.getByText("number 40", { exact: true })).toBeInViewport();
   });
 
 test("a small phone's keyboard leaves the newest message in view during a call, below a notice", async ({ page }) => {

@@ -292,10 +292,12 @@ export class MessageListScrollManager {
     const above = box.top - this.view.top;
     const covered = Math.min(bottom - this.view.top - this.view.height, above);
     if (covered > 0 && bottom <= top + height + END_HEIGHT) this.shift(covered);
+    // Some of it may have been out of view before.
+    const pushed = above - Math.min(0, box.top - top) - (isAtEnd && this.state?.hasUnreads ? UNREAD_BAR_HEIGHT : 0);
     // On a desktop the field takes little room, and whoever writes wants to see what arrives.
-    const isPushedOut = isAtEnd && above < 0 && bottom > top && MobileLayoutStore.enabled;
-    if (isPushedOut) this.shift(above);
-    return isPushedOut;
+    if (pushed >= 0 || bottom <= top || !MobileLayoutStore.enabled) return false;
+    this.shift(pushed);
+    return isAtEnd;
   }
 
   /** The user has scrolled. */
