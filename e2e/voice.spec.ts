@@ -366,6 +366,25 @@ test("in two windows, both show whether the user is heard, and a mute stays when
   await expectSound(ben);
 });
 
+test("a mute that was undone in the call doesn't come back in a window that was reloaded meanwhile", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, adasOther] = await Promise.all([open(accounts[0]), open(accounts[0])]);
+  await join(ada);
+  await button(adasOther, "Mute").click();
+  await expect(button(ada, "Unmute")).toBeVisible();
+  await adasOther.reload();
+  await expect(button(adasOther, "Unmute")).toBeVisible();
+  await button(ada, "Unmute").click();
+  await expect(button(adasOther, "Mute")).toBeVisible();
+  await button(ada, "Disconnect").click();
+  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
+  await adasOther.waitForTimeout(500);
+  await expect(button(adasOther, "Mute")).toBeVisible();
+});
+
 test("a mute in a second window holds while the first one connects, or has lost its room", async ({
   page,
   browser,

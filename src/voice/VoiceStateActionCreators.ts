@@ -10,11 +10,9 @@ import { loadOrTell } from "@/uikit/util/loadComponent";
 import { MediaPermissionStore } from "./devices/MediaPermissionStore";
 import { playSound } from "./sounds/SoundStore";
 import { callElsewhere, getStatesElsewhere } from "./state/callElsewhere";
-import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
+import { type AudioFlag, LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
 import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
-
-type AudioFlag = "self_mute" | "self_deaf";
 
 /** Reaches a call in another window at once, also one whose gateway is away or that is just changing channels. */
 const otherWindows = new BroadcastChannel("silenced");
@@ -86,42 +84,45 @@ function switchOffElsewhere(field: AudioFlag): void {
 function confirmOff(field: AudioFlag): void {
   finishPress();
   // Lifting a mute would also end a deafen.
-  alsoOff.clear();
+  LocalVoiceStateStore.alsoOff = [];
   silenceOtherWindows(field);
   warnOfOtherMicrophones();
 }
 
-/** What is off here because it is off in a call elsewhere. Undone there, it doesn't come back after that call. */
-const alsoOff = new Set<AudioFlag>();
+const noteAlsoOff = (field: AudioFlag) => {
+  LocalVoiceStateStore.alsoOff = [...LocalVoiceStateStore.alsoOff.filter((other) => other !== field), field];
+};
 
 export function alsoSwitchOff(field: AudioFlag): void {
   const { hasUserSetMute, selfDeaf } = LocalVoiceStateStore;
   // Unmuting would also end a deafen.
-  if (!selfDeaf && !(field === "self_mute" && hasUserSetMute)) alsoOff.add(field);
+  if (!selfDeaf && !(field === "self_mute" && hasUserSetMute)) noteAlsoOff(field);
   setOwnFlag(field, true);
 }
 
 /** The call goes on on another device. Whoever unmutes there comes back unmuted. */
 export function handOverSilence(): void {
-  if (LocalVoiceStateStore.selfDeaf) alsoOff.add("self_deaf");
-  else if (LocalVoiceStateStore.hasUserSetMute) alsoOff.add("self_mute");
+  if (LocalVoiceStateStore.selfDeaf) noteAlsoOff("self_deaf");
+  else if (LocalVoiceStateStore.hasUserSetMute) noteAlsoOff("self_mute");
 }
 
 reaction(
   () => callElsewhere.get(),
   (now, before) => {
-    for (const field of alsoOff) {
+    for (const field of LocalVoiceStateStore.alsoOff) {
       // It may have been undone during a call of this window's own, which is over now.
       const wasOff = before?.[field] ?? true;
       if (!wasOff || now?.[field] !== false) continue;
       setOwnFlag(field, false);
-      alsoOff.delete(field);
+      LocalVoiceStateStore.alsoOff = LocalVoiceStateStore.alsoOff.filter((other) => other !== field);
     }
   },
 );
 reaction(
   () => getStatesElsewhere().length === 0,
-  (isOver) => isOver && alsoOff.clear(),
+  (isOver) => {
+    if (isOver) LocalVoiceStateStore.alsoOff = [];
+  },
 );
 
 /** Who is in a call twice has two microphones, and wants to switch them one by one. Returns whether that is so. */

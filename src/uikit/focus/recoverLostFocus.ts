@@ -6,13 +6,27 @@ import { KeyboardModeStore } from "./KeyboardModeStore";
 
 const SURFACES = '[role="dialog"], [role="alertdialog"], #root';
 const FIELDS = "input, textarea";
+/** Arrow keys lead from one to the next: they are no tab stops. */
+const ROWS = 'article[tabindex="-1"]';
 
-/** The tab stop nearest to a place, the following one first. No field: it would keep the focus from the composer. */
-function findNeighbour(place: Range, surface: Element): HTMLElement | undefined {
-  for (let node: Node | null = place.startContainer; node && surface.contains(node); node = node.parentNode) {
-    const stops = node instanceof Element ? findTabbable(node).filter((stop) => !stop.matches(FIELDS)) : [];
-    if (stops.length > 0) return stops.find((stop) => place.comparePoint(stop, 0) >= 0) ?? stops.at(-1);
+interface Place {
+  surface: Element;
+  /** It stays in place when its element is removed. */
+  range: Range;
+  isRow: boolean;
+}
+
+/** No field: it would keep the focus from the composer. */
+const findStops = (node: Element, isRow: boolean) =>
+  isRow ? [...node.querySelectorAll<HTMLElement>(ROWS)] : findTabbable(node).filter((stop) => !stop.matches(FIELDS));
+
+/** The row or tab stop nearest to a place, the following one first. */
+function findNeighbour({ surface, range, isRow }: Place): HTMLElement | undefined {
+  for (let node: Node | null = range.startContainer; node && surface.contains(node); node = node.parentNode) {
+    const stops = node instanceof Element ? findStops(node, isRow) : [];
+    if (stops.length > 0) return stops.find((stop) => range.comparePoint(stop, 0) >= 0) ?? stops.at(-1);
   }
+  return isRow ? findNeighbour({ surface, range, isRow: false }) : undefined;
 }
 
 /** A second Enter is for what has gone: after "Disconnect", it would press "Join call". */
@@ -29,8 +43,8 @@ function handFocusTo(neighbour: HTMLElement): void {
 
 /** In keyboard mode, a focused control that disappears (an accepted request, a kicked member) hands the focus on. */
 export function recoverLostFocus(): void {
-  /** Where the focus was last in the page and in each dialog. A range stays in place when its element is removed. */
-  let places: { surface: Element; place: Range }[] = [];
+  /** Where the focus was last in the page and in each dialog. */
+  let places: Place[] = [];
   let focused: Element | null = null;
 
   function remember() {
@@ -39,15 +53,16 @@ export function recoverLostFocus(): void {
     focused = element?.matches(FIELDS) ? null : element;
     const surface = element?.closest(SURFACES);
     if (!element || !surface || element === surface) return;
-    const place = new Range();
-    place.selectNode(element);
-    places = [...places.filter((other) => other.surface !== surface && other.surface.isConnected), { surface, place }];
+    const range = new Range();
+    range.selectNode(element);
+    const others = places.filter((other) => other.surface !== surface && other.surface.isConnected);
+    places = [...others, { surface, range, isRow: element.matches(ROWS) }];
   }
 
   function recover() {
     if (document.activeElement !== document.body || !KeyboardModeStore.keyboardModeEnabled) return;
     const last = places.findLast(({ surface }) => surface.isConnected && !surface.closest("[inert]"));
-    const neighbour = last && findNeighbour(last.place, last.surface);
+    const neighbour = last && findNeighbour(last);
     if (neighbour) handFocusTo(neighbour);
   }
 

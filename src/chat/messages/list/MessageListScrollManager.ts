@@ -137,6 +137,14 @@ export class MessageListScrollManager {
     row.focus({ preventScroll: true });
   }
 
+  /** For whoever comes to the list from below. What is in view already hardly moves. */
+  focusLowestRow(): void {
+    const row = this.findLowestRow();
+    if (!row) return;
+    this.moveTo(reveal(this.measure(), this.getBox(row)));
+    row.focus({ preventScroll: true });
+  }
+
   /** Scrolls no further than it takes to see a row, which then stays where it is. */
   revealRow(messageId: Id): void {
     const row = this.findRow(messageId);
@@ -158,7 +166,7 @@ export class MessageListScrollManager {
   }
 
   /** The lowest row that is in view, but for a quarter of it at most. */
-  findLowestRow(): HTMLElement | undefined {
+  private findLowestRow(): HTMLElement | undefined {
     const view = this.scroller?.getBoundingClientRect();
     return (
       view &&

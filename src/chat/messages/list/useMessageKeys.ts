@@ -36,8 +36,7 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager,
   useEffect(
     () =>
       ComponentDispatch.subscribe("FOCUS_BOTTOMMOST_MESSAGE", (event) => {
-        const row = event.channelId === channelId && manager.findLowestRow();
-        if (row) manager.focusRow(row);
+        if (event.channelId === channelId) manager.focusLowestRow();
       }),
     [channelId, manager],
   );
@@ -104,8 +103,7 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager,
         !currentTarget.contains(relatedTarget) &&
         target.tabIndex >= 0 &&
         !target.matches("input, textarea, [contenteditable]");
-      const row = (target === currentTarget || isFromBelow) && manager.findLowestRow();
-      if (row) manager.focusRow(row);
+      if (target === currentTarget || isFromBelow) manager.focusLowestRow();
     },
     onBlur({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
       if (KeyboardModeStore.keyboardModeEnabled && !currentTarget.contains(relatedTarget)) currentTarget.tabIndex = 0;
