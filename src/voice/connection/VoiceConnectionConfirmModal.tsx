@@ -1,4 +1,7 @@
 import { Plural, Trans } from "@lingui/react/macro";
+import { when } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
@@ -10,19 +13,22 @@ import styles from "./VoiceConnectionConfirmModal.module.css";
 interface VoiceConnectionConfirmModalProps {
   /** A private call, not a voice channel. */
   isCall: boolean;
-  existingConnectionsCount: number;
+  countOthers: () => number;
   onSwitchDevice: () => void;
   onJustJoin: () => void;
 }
 
 /** Asked before joining a channel that the user is in on another device. */
-export function VoiceConnectionConfirmModal({
+export const VoiceConnectionConfirmModal = observer(function VoiceConnectionConfirmModal({
   isCall,
-  existingConnectionsCount,
+  countOthers,
   onSwitchDevice,
   onJustJoin,
 }: VoiceConnectionConfirmModalProps) {
   const close = useCloseModal();
+  // Once they have left, there is nothing to ask.
+  useEffect(() => when(() => countOthers() === 0, close), [countOthers, close]);
+  const existingConnectionsCount = Math.max(1, countOthers());
   const answer = (run: () => void) => () => {
     close();
     run();
@@ -61,4 +67,4 @@ export function VoiceConnectionConfirmModal({
       </ModalFooter>
     </ModalRoot>
   );
-}
+});

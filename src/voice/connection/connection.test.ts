@@ -148,7 +148,7 @@ test("a full channel is refused, but the user's own other device doesn't count a
   const phone = await enter(me.token);
   await expect.poll(() => VoiceStateManager.getAllVoiceStatesInChannel(channelId).length).toBe(2);
   await join();
-  await expect.poll(() => modalProps()?.existingConnectionsCount).toBe(1);
+  await expect.poll(() => (modalProps()?.countOthers as () => number)?.()).toBe(1);
   (modalProps()!.onSwitchDevice as () => void)();
   expect(MediaEngineFacade.channelId).toBe(channelId);
   await expect
@@ -168,7 +168,7 @@ test("a call goes on at another device when the user says so, and a mute with it
 
   await MediaEngineFacade.connectToVoiceChannel(null, id);
   expect(MediaEngineFacade.channelId).toBeNull();
-  await expect.poll(() => modalProps()?.existingConnectionsCount).toBe(1);
+  await expect.poll(() => (modalProps()?.countOthers as () => number)?.()).toBe(1);
   (modalProps()!.onSwitchDevice as () => void)();
   const describe = (state: VoiceState) => [
     state.connection_id === phone.connection_id ? "phone" : "here",

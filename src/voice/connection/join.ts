@@ -65,7 +65,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   };
   void askAboutOtherDevices({
     isCall: !guildId,
-    existingConnectionsCount: getOtherDevices().length,
+    countOthers: () => getOtherDevices().length,
     onJustJoin: answer(() => {
       keepMuted(getOtherDevices(), tellSilence);
       connect();
