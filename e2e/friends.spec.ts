@@ -98,8 +98,14 @@ test("a message that arrives while one aims at a conversation pushes no other on
     .filter({ hasText: /Ben|Cleo/ })
     .first();
   await expect(first).toContainText("Cleo");
-  await first.hover();
-  await write(ben);
+  const { x, y } = (await first.boundingBox())!;
+  let hasArrived = false;
+  const arrival = write(ben).then(() => {
+    hasArrived = true;
+  });
+  // The hand is on its way for as long as that takes.
+  for (let step = 0; !hasArrived; step++) await page.mouse.move(x + 20 + (step % 10), y + 10);
+  await arrival;
   await page.mouse.down();
   await page.mouse.up();
   await expect(page).toHaveURL(`/channels/@me/${aimedAt}`);
