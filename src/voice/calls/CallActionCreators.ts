@@ -34,21 +34,25 @@ export function wantCall(): () => boolean {
   return () => wanted === attempt && MediaEngineFacade.channelId === channelId;
 }
 
+/** Tells the user when somebody can't be called. */
+async function requestRing(channelId: Id, wish: object = {}): Promise<"rung" | "refused" | "failed"> {
+  try {
+    await HttpClient.post(Endpoints.callRing(channelId), wish);
+    return "rung";
+  } catch (error) {
+    log.error("Failed to ring call recipients:", error);
+    if (getApiErrorCode(error) !== "CALL_RECIPIENT_UNAVAILABLE") return "failed";
+    void explainUnavailable();
+    return "refused";
+  }
+}
+
 /**
  * Whether a new call would ring. Asked before it begins: it would end the present one, and somebody who can't be called
  * would read that they have missed it.
  */
-async function canRing(channelId: Id): Promise<boolean> {
-  if (CallStore.hasActiveCall(channelId)) return true;
-  try {
-    await HttpClient.post(Endpoints.callRing(channelId), {});
-    return true;
-  } catch (error) {
-    if (getApiErrorCode(error) !== "CALL_RECIPIENT_UNAVAILABLE") return true;
-    void explainUnavailable();
-    return false;
-  }
-}
+const canRing = async (channelId: Id): Promise<boolean> =>
+  CallStore.hasActiveCall(channelId) || (await requestRing(channelId)) !== "refused";
 
 /** Joins the channel's call and, once connected, rings those who aren't in it. */
 export async function startCall(channelId: Id, silent = false): Promise<void> {
@@ -143,15 +147,10 @@ function stopOwnRing(channelId: Id): Id | null {
 export async function ringCallRecipients(channelId: Id, recipients?: readonly Id[]): Promise<boolean> {
   const { latitude, longitude } = GeoIPStore;
   const position = Number(latitude) && Number(longitude) ? { latitude, longitude } : undefined;
-  try {
-    await HttpClient.post(Endpoints.callRing(channelId), { recipients, ...position });
-    return true;
-  } catch (error) {
-    log.error("Failed to ring call recipients:", error);
-    if (getApiErrorCode(error) === "CALL_RECIPIENT_UNAVAILABLE") void explainUnavailable();
-    else if (MediaEngineFacade.channelId === channelId) ToastStore.error(t`The call couldn't ring. Please try again.`);
-    return false;
-  }
+  const result = await requestRing(channelId, { recipients, ...position });
+  if (result === "failed" && MediaEngineFacade.channelId === channelId)
+    ToastStore.error(t`The call couldn't ring. Please try again.`);
+  return result === "rung";
 }
 
 /** Without recipients, the user's own ring ends on all their devices. */

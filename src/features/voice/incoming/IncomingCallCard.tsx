@@ -6,11 +6,11 @@ import { WindowStore } from "@/core/window/WindowStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { useEscape } from "@/uikit/layers/useEscape";
+import { useNoticed } from "@/uikit/layers/useNoticed";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { clampCard, type Point } from "./cardPosition";
 import styles from "./IncomingCall.module.css";
 import { IncomingCallContent } from "./IncomingCallContent";
-import { useNoticed } from "./useNoticed";
 
 interface IncomingCallCardProps {
   channel: ChannelRecord;

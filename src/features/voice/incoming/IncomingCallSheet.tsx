@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { useNoticed } from "@/uikit/layers/useNoticed";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { IncomingCallContent } from "./IncomingCallContent";
-import { useNoticed } from "./useNoticed";
 
 export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }: { channel: ChannelRecord }) {
   const isNoticed = useNoticed("finger");
