@@ -12,7 +12,13 @@ interface Task {
   readonly onRateLimit: (seconds: number, isOver: () => boolean) => void;
   readonly resolve: (message: Message) => void;
   readonly reject: (error: unknown) => void;
+  readonly hasFiles: boolean;
+  /** Its files take longer than a text can wait. */
+  isSlow?: boolean;
 }
+
+/** A text may be about the picture before it, and would else stand above that, below another one. */
+const PATIENCE_MS = 10_000;
 
 export class SendCancelledError extends Error {
   override readonly name = "SendCancelledError";
@@ -23,7 +29,8 @@ export const isCancelled = (error: unknown): boolean => isAbortError(error) || e
 
 /**
  * Sends and edits messages one after the other, in the order in which the user made them. What carries files takes its
- * time, so each channel has a line of its own for it. A rate limit holds up all of them, so that nothing overtakes.
+ * time, so each channel has a line of its own for it, where a text about them waits for a moment. A rate limit holds up
+ * all lines, so that nothing overtakes.
  */
 export const MessageQueue = new (class MessageQueue {
   /** What waits, by channel for files, and under "" for the rest. The first of each is being worked on. */
@@ -36,14 +43,31 @@ export const MessageQueue = new (class MessageQueue {
   /** The user is told of the first rate limit, and not of those that follow until all is sent. */
   private hasToldLimit = false;
 
-  add(run: Task["run"], onRateLimit: Task["onRateLimit"], line: Id = ""): Promise<Message> {
+  add(run: Task["run"], onRateLimit: Task["onRateLimit"], channelId: Id = "", hasFiles = false): Promise<Message> {
     return new Promise((resolve, reject) => {
-      const tasks = this.lines.get(line) ?? [];
-      this.lines.set(line, tasks);
-      if (tasks.push({ run, onRateLimit, resolve, reject }) > 1) return;
-      const work = this.work(tasks);
-      if (!line) this.textsSent = work;
+      const task: Task = { run, onRateLimit, resolve, reject, hasFiles };
+      const before = this.lines.get(channelId) ?? [];
+      const isWaiting = before.length > 0 && !before.findLast((other) => other.hasFiles)?.isSlow;
+      this.push(task, hasFiles || isWaiting ? channelId : "");
+      if (hasFiles) setTimeout(() => this.overtake(task, channelId), PATIENCE_MS);
     });
+  }
+
+  private push(task: Task, line: Id): void {
+    const tasks = this.lines.get(line) ?? [];
+    this.lines.set(line, tasks);
+    if (tasks.push(task) > 1) return;
+    const work = this.work(tasks);
+    if (!line) this.textsSent = work;
+  }
+
+  private overtake(slow: Task, line: Id): void {
+    slow.isSlow = true;
+    const tasks = this.lines.get(line) ?? [];
+    const start = tasks.indexOf(slow) + 1;
+    if (start === 0) return;
+    const next = tasks.findIndex(({ hasFiles }, index) => index >= start && hasFiles);
+    for (const text of tasks.splice(start, (next < 0 ? tasks.length : next) - start)) this.push(text, "");
   }
 
   /** Whoever leaves the account waits a moment for it: the next one can't send them. */

@@ -59,13 +59,13 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     if (isSettled()) throw new SendCancelledError();
     return postMessage(channelId, request);
   };
-  const line = CloudUpload.getMessageUpload(nonce) && channelId;
-  const sent = MessageQueue.add(send, (...wait) => showMessageAlert("sendRateLimited", ...wait), line).then(
-    (message) => {
-      if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
-      return message;
-    },
-  );
+  const hasFiles = CloudUpload.getMessageUpload(nonce) !== undefined;
+  const tellLimit = (...wait: Parameters<Parameters<typeof MessageQueue.add>[1]>) =>
+    showMessageAlert("sendRateLimited", ...wait);
+  const sent = MessageQueue.add(send, tellLimit, channelId, hasFiles).then((message) => {
+    if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
+    return message;
+  });
   sent.catch((error: unknown) => {
     if (isCancelled(error) || isSettled()) return;
     log.error(`Failed to send message to channel ${channelId}:`, error);

@@ -310,7 +310,7 @@ test("a cancelled message that the server already had is taken back, and nobody 
   expect(await me.request("GET", path)).toMatchObject([{ content: "an answer" }]);
 });
 
-test("while files are on their way, texts go out, and the files of one channel keep their order", async () => {
+test("files and the text after them keep their order", async () => {
   const { platform, me, guildId, channelId } = await signIn(1);
   await openChannel(guildId, channelId);
   platform.fail({ user_id: me.id, method: "POST", path: `/channels/${channelId}/messages`, delay: 500 });
@@ -318,10 +318,8 @@ test("while files are on their way, texts go out, and the files of one channel k
     const file = CloudUpload.createAttachments(channelId, [new File(["abc"], "notes.txt")]);
     return write(channelId, content, (nonce) => CloudUpload.claimAttachmentsForMessage(channelId, nonce, file));
   });
-  await write(channelId, "text");
-  expect(shown(channelId)).toContain("slow file SENDING");
-  await Promise.all(files);
-  expect(shown(channelId)).toEqual(["text", "slow file", "second file"]);
+  await Promise.all([...files, write(channelId, "text")]);
+  expect(shown(channelId)).toEqual(["slow file", "second file", "text"]);
 });
 
 test("the late answer to an edit doesn't undo a reaction that came meanwhile", async () => {
