@@ -322,6 +322,24 @@ test("what is new begins below a line that stays while it is read", async ({ pag
   await expect(page.getByText("news 40")).toBeInViewport();
 });
 
+test("whoever has answered on their phone meanwhile finds the channel at its end", async ({ page }) => {
+  const { accounts, channel_id } = await openHistory(page);
+  const [ada, ben] = accounts;
+  const glimpse = async () => {
+    await page.getByRole("link", { name: "general" }).click();
+    await expect(page.getByText("news 1", { exact: true })).toBeInViewport();
+    await page.getByRole("link", { name: "channel-1" }).click();
+  };
+  await page.getByRole("link", { name: "channel-1" }).click();
+  for (let number = 1; number <= 40; number++) await say(page, ben, channel_id, `news ${number}`);
+  await glimpse();
+  // Nothing was read since: the place is kept.
+  await glimpse();
+  await say(page, ada, channel_id, "from the train");
+  await page.getByRole("link", { name: "general" }).click();
+  await expect(list(page).getByText("from the train")).toBeInViewport();
+});
+
 test("what was missed without a connection begins below a line, though its end is in view", async ({ page }) => {
   const { accounts, channel_id } = await openHistory(page);
   const { user_id } = accounts[0];

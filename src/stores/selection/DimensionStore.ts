@@ -9,6 +9,8 @@ export interface ChannelDimensions {
   readonly isAtBottom: boolean;
   /** The topmost visible message and its offset, which survive changes of row heights. */
   readonly anchor?: { readonly messageId: Id; readonly offset: number };
+  /** How far the channel was read then. */
+  readonly ackId?: Id;
   /** The last message that was read when the reader saw the beginning of what is new since then. */
   readonly seenAfter?: Id | null;
 }

@@ -5,6 +5,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 import { fetchMessages, leaveAddress } from "@/stores/messages/history/messageHistory";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ScrollHand } from "@/uikit/layout/ScrollHand";
@@ -453,6 +454,7 @@ export class MessageListScrollManager {
     const anchor = this.isPinned ? undefined : this.anchors.find(({ element }) => element.dataset.messageId);
     DimensionStore.updateChannelDimensions(this.channelId, {
       isAtBottom: this.isPinned,
+      ackId: ReadStateStore.ackMessageId(this.channelId),
       // Whoever leaves the end and keeps it as unread begins anew.
       seenAfter: this.isPinned ? null : this.news.seenAfter,
       anchor: anchor && { messageId: anchor.element.dataset.messageId!, offset: anchor.top - this.view.top },

@@ -2,8 +2,10 @@ import { compareStructural, reaction } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { MessageStore } from "../MessageStore";
-import { fetchMessages, jumpChannelToMessage } from "./messageHistory";
+import { fetchMessages, jumpChannelToMessage, jumpChannelToPresent } from "./messageHistory";
 
 /** Loads the messages of the routed channel, and jumps to the message in the URL. */
 export const MessageLoader = new (class MessageLoader {
@@ -23,9 +25,14 @@ export const MessageLoader = new (class MessageLoader {
   }
 
   private open(channelId: Id, messageId: Id | null): void {
+    const { anchor, ackId } = DimensionStore.getChannelDimensions(channelId) ?? {};
+    // Read on another device, or marked as read: where the list was left, there is nothing to go on with.
+    const isOutdated = anchor !== undefined && ackId !== ReadStateStore.ackMessageId(channelId);
+    if (isOutdated) DimensionStore.clearChannelDimensions(channelId);
     MessageStore.open(channelId);
     if (messageId) jumpChannelToMessage(channelId, messageId);
     else if (!MessageStore.getMessages(channelId).isFresh()) void fetchMessages(channelId, null, null);
+    else if (isOutdated) jumpChannelToPresent(channelId);
   }
 
   /** An outage that began and ended within one frame drops the messages without the channel appearing to change. */
