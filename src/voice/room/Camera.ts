@@ -11,6 +11,7 @@ import { type Capture, reportCaptureFailure } from "../devices/capture";
 import { updateVoiceSettings } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { endWithRight } from "./endWithRight";
 import { createQueue, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("Camera");
@@ -30,11 +31,7 @@ export class Camera {
     private readonly closed: AbortSignal,
   ) {
     reaction(getCameraOptions, () => void this.update(), { equals: isEqual, signal: closed });
-    reaction(
-      () => LocalVoiceStateStore.canStream,
-      (canStream) => canStream || void this.setEnabled(false),
-      { signal: closed },
-    );
+    endWithRight(this, closed);
     // While another app is in front, the room has a phone's camera send black, and only shows those again that it opened.
     reaction(
       () => WindowStore.visible,

@@ -11,6 +11,7 @@ import { showPermissionDialog } from "../devices/permissionDialogs";
 import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { endWithRight } from "./endWithRight";
 import { followMute, isSilent, publishTrack, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceScreenShareManager");
@@ -44,11 +45,7 @@ export class ScreenShare {
     private readonly room: Room,
     private readonly closed: AbortSignal,
   ) {
-    reaction(
-      () => LocalVoiceStateStore.canStream,
-      (canStream) => canStream || void this.setEnabled(false),
-      { signal: closed },
-    );
+    endWithRight(this, closed);
     reaction(
       () => VoiceSettingsStore.quality.screenshareResolution,
       (resolution) => void this.changeQuality({ resolution }),
