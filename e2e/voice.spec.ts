@@ -3,6 +3,7 @@ import { channelsOf, clickChannel, expectSilence, expectSound, join, openDevices
 import { ask, openConversation } from "./people.ts";
 
 const SPEAK = String(1n << 21n);
+const STREAM = String(1n << 9n);
 const MUTED = { LocalVoiceStateStore: { hasUserSetMute: true } };
 const userArea = (page: Page) => page.getByRole("region", { name: "Your account" });
 const button = (page: Page, name: string) => userArea(page).getByRole("button", { name, exact: true });
@@ -115,7 +116,7 @@ test("a press on Mute beside an open popout or menu closes it, and mutes", async
     const { x, y } = (await button(ada, "Mute").boundingBox())!;
     await openOverlay();
     await expect(overlay).toBeVisible();
-    await ada.mouse.click(x + 9, y + 9);
+    await ada.mouse.click(x + 4, y + 4);
     await expect(overlay).toHaveCount(0);
     await button(ada, "Unmute").click();
     await expect(button(ada, "Mute")).toBeVisible();
@@ -132,7 +133,7 @@ test("a click beside a menu presses nothing that a call on full screen covers", 
   const controls = ada.getByRole("toolbar", { name: "Call controls" });
   await controls.getByRole("button", { name: "More options" }).click();
   await expect(ada.getByRole("menu")).toBeVisible();
-  await ada.mouse.click(x + 9, y + 9);
+  await ada.mouse.click(x + 4, y + 4);
   await expect(ada.getByRole("menu")).toHaveCount(0);
   await controls.getByRole("button", { name: "Mute", exact: true }).click();
   await expect(controls.getByRole("button", { name: "Unmute", exact: true })).toBeVisible();
@@ -261,6 +262,13 @@ test("whatever moderators do in a call acts on the sound", async ({ page, browse
   await expect(explanation).toBeHidden();
   await expect(ben.getByText("The others hear you again.")).toBeVisible();
   await Promise.all([expectSound(ada), expectSound(ben)]);
+
+  await button(ben, "Turn On Camera").click();
+  await ben.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  await expect(button(ben, "Turn Off Camera")).toBeVisible();
+  await deny(STREAM);
+  await expect(ben.getByText("You don't have permission to use video in this channel.")).toBeVisible();
+  await expect.poll(() => openDevices(ben)).toEqual(["audio"]);
 
   await deny(SPEAK);
   await expectSilence(ada);
@@ -424,6 +432,11 @@ test("on a phone, a bar leads back to the call from any other page, and ends it"
   await join(ada);
   await ada.getByRole("link", { name: "general" }).click();
   await ada.setViewportSize({ width: 390, height: 844 });
+  await ada.getByRole("link", { name: "Back" }).click();
+  for (const tab of ["You", "Notifications"]) {
+    await ada.getByRole("button", { name: tab }).click();
+    await expect(panel(ada).getByRole("button", { name: "Mute" })).toBeVisible();
+  }
   await panel(ada).getByRole("link", { name: "Voice Connected Lounge" }).click();
   await expect(ada).toHaveURL(new RegExp(lounge));
   await expect(panel(ada)).toBeHidden();

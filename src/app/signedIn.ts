@@ -13,6 +13,7 @@ export { FriendsHome } from "./layouts/FriendsHome";
 
 export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";
+export { PhoneLayout } from "./layouts/PhoneLayout";
 export { pages } from "./routing/signedInPages";
 
 // Last, when the views above have registered theirs.

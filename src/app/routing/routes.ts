@@ -12,6 +12,7 @@ import { lazyPage, signedInPage } from "./lazyPage";
 import { NotFoundPage } from "./NotFoundPage";
 
 const GuildsLayout = signedInView("GuildsLayout");
+const PhoneLayout = signedInView("PhoneLayout");
 const FriendsHome = signedInView("FriendsHome");
 const GuildLayout = signedInView("GuildLayout");
 const ChannelLayout = signedInView("ChannelLayout");
@@ -93,12 +94,10 @@ export const routes = createRootRoute()
         path: Routes.PREMIUM_CALLBACK,
         ...signedInPage("premiumCallback"),
       }),
-      createRoute({ id: "you", path: Routes.YOU, ...signedInPage("you") }),
-      createRoute({
-        id: "notifications",
-        path: Routes.NOTIFICATIONS,
-        ...signedInPage("notifications"),
-      }),
+      createRoute({ id: "phoneLayout", layout: PhoneLayout }).addChildren([
+        createRoute({ id: "you", path: Routes.YOU, ...signedInPage("you") }),
+        createRoute({ id: "notifications", path: Routes.NOTIFICATIONS, ...signedInPage("notifications") }),
+      ]),
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
           // Under the layout of the conversations, so that their list keeps its place.

@@ -6,14 +6,16 @@ import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { IncomingCallContent } from "./IncomingCallContent";
 
+/** What the picture and all buttons take. Lower, some would be out of view while it rings on. */
+const CONTENT_PX = 400;
+
 export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }: { channel: ChannelRecord }) {
   const isNoticed = useNoticed("finger");
   return (
     <BottomSheet
       isOpen
       title={getChannelDisplayName(channel)}
-      // Lower, its buttons would be out of view while it rings on.
-      snapPoints={[0, 0.6, 0.9, 1]}
+      snapPoints={[0, Math.min(Math.max(0.6, CONTENT_PX / window.innerHeight), 0.9), 1]}
       initialSnap={1}
       surface="primary"
       isCall
