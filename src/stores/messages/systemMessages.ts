@@ -5,6 +5,7 @@ import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";
+import { MessageStore } from "./MessageStore";
 
 /** Don't reorder: a join message must get the same greeting on every device. */
 const GREETINGS: readonly ((username: string) => string)[] = [
@@ -36,7 +37,14 @@ const greetMember = (messageId: Id, username: string): string =>
 export const isMissedCall = (message: MessageRecord): boolean =>
   Boolean(message.call?.endedTimestamp) &&
   !message.isCurrentUserAuthor() &&
-  !message.call?.participants.includes(UserStore.currentUserId ?? "");
+  !message.call?.participants.includes(UserStore.currentUserId ?? "") &&
+  // Whoever was added to the group later has missed nothing.
+  !MessageStore.getMessages(message.channelId).messages.some(
+    ({ type, mentions, timestamp }) =>
+      type === MessageType.RECIPIENT_ADD &&
+      mentions[0]?.id === UserStore.currentUserId &&
+      timestamp > message.timestamp,
+  );
 
 interface Names {
   author: string;
