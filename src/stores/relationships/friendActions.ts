@@ -6,6 +6,7 @@ import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
 import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -51,8 +52,15 @@ export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   return true;
 }
 
-export const acceptFriendRequestWithToast = (userId: Id) =>
-  attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
+export async function acceptFriendRequestWithToast(userId: Id): Promise<boolean> {
+  const isAccepted = await attempt(
+    acceptFriendRequest(userId),
+    () => t`Failed to accept friend request. Please try again.`,
+  );
+  const user = UserStore.getUser(userId);
+  if (isAccepted && user) ToastStore.success(t`${{ name: resolveDisplayName(user) }} is now your friend!`);
+  return isAccepted;
+}
 
 export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
