@@ -1,5 +1,5 @@
-/** The first character, whole: an emoji is two code units. */
-const firstOf = ([first = ""]: string) => first;
+/** The first character, whole: an emoji is two code units, and a flag is two letters of its own. */
+const firstOf = (text: string) => /^(\p{RI}{2}|.)/su.exec(text)?.[0] ?? "";
 
 /** The letter that stands for a person without a picture. */
 export const getInitial = (name: string) => firstOf(name).toUpperCase();
