@@ -12,12 +12,14 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteLocalMessage } from "@/stores/messages/sending/send";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { classes } from "@/uikit/styles/classes";
-import { FailedSend } from "./FailedSend";
+import { deferred } from "@/uikit/util/deferred";
 import { MessageAccessories } from "./MessageAccessories";
 import styles from "./MessageBody.module.css";
 import { MessageHeader } from "./MessageHeader";
 import { ReplyPreview } from "./ReplyPreview";
 import { TimestampWithTooltip } from "./TimestampWithTooltip";
+
+const FailedSend = deferred(() => import("./FailedSend"));
 
 interface MessageBodyProps {
   channel: ChannelRecord;
