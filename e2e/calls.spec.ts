@@ -404,7 +404,7 @@ test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, b
   await expect(ada.getByRole("dialog", { name: "Audio Settings" })).toBeVisible();
 });
 
-test("keys start, decline and answer a call, and leave the draft alone", async ({ page, browser }) => {
+test("keys start, decline and answer a call, but send what is in the composer first", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
   const dm = await openConversation(page, caller, callee);
@@ -416,6 +416,8 @@ test("keys start, decline and answer a call, and leave the draft alone", async (
 
   await composer(ada).press("Control+'");
   await expect(card).toBeVisible();
+  // Sooner, nobody can have read who calls.
+  await ben.waitForTimeout(600);
   await ben.keyboard.press("Escape");
   await expect(card).toBeHidden();
   await expect(ada.locator("[data-ringing=true]")).toBeHidden();
@@ -423,10 +425,12 @@ test("keys start, decline and answer a call, and leave the draft alone", async (
 
   await composer(ada).press("Control+'");
   await expect(card).toBeVisible();
+  await ben.waitForTimeout(600);
+  await composer(ben).press("Control+Enter");
+  await expect(ben.getByRole("article")).toContainText("Half a thought");
+  await expect(card).toBeVisible();
   await composer(ben).press("Control+Enter");
   await expect.poll(() => channelsOf(page, callee)).toEqual([dm]);
-  await ben.goBack();
-  await expect(composer(ben)).toHaveValue("Half a thought");
 });
 
 test("a watched screen share doesn't restart when somebody joins or its quality changes", async ({ page, browser }) => {
@@ -564,7 +568,7 @@ test("a camera whose background is still loading is released by Cancel, and neve
   model.resolve();
 });
 
-test("a screen share that is still starting ends with its dialog, and a camera with a second press of its keys", async ({
+test("a screen share or camera that is still starting ends with its dialog, which the keys of the camera open, too", async ({
   page,
   browser,
 }) => {
@@ -585,8 +589,15 @@ test("a screen share that is still starting ends with its dialog, and a camera w
   await ada.getByRole("button", { name: "Cancel" }).click();
   await expect.poll(() => ada.evaluate(() => window.capturedTracks.length)).toBe(2);
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
-  for (const _ of ["on", "off"]) await ada.keyboard.press("Control+Shift+v");
-  await expect.poll(() => ada.evaluate(() => window.capturedTracks.length)).toBe(3);
+  // In a text field, the keys of the camera paste.
+  await ada.getByRole("link", { name: "general" }).click();
+  await ada.getByRole("textbox", { name: /^Message/ }).press("Control+Shift+v");
+  await ada.waitForTimeout(700);
+  expect(await openDevices(ada)).toEqual(["audio"]);
+  await ada.getByRole("button", { name: "Inbox" }).focus();
+  await ada.keyboard.press("Control+Shift+v");
+  await ada.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  await ada.keyboard.press("Escape");
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
 });
 

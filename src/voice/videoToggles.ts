@@ -8,8 +8,7 @@ import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 const isCameraOn = () => LocalVoiceStateStore.selfVideo || !!MediaEngineFacade.room?.camera.isWanted;
 const isScreenOn = () => LocalVoiceStateStore.selfStream || !!MediaEngineFacade.room?.screenShare.isWanted;
 
-/** The shortcuts turn on without a dialog. */
-export const switchCamera = (): void => void MediaEngineFacade.setCameraEnabled(!isCameraOn());
+/** The shortcut asks for no settings first: the browser itself asks what to share. */
 export const switchScreenShare = (): void => void MediaEngineFacade.setScreenShareEnabled(!isScreenOn());
 
 export function toggleCamera(): void {

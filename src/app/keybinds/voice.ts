@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import type { Id } from "@/core/wire/common";
 import { answerCall } from "@/features/voice/incoming/answerCall";
@@ -17,7 +18,7 @@ import { describeMute } from "@/voice/describeAudioControls";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
-import { switchCamera, switchScreenShare } from "@/voice/videoToggles";
+import { switchScreenShare, toggleCamera } from "@/voice/videoToggles";
 
 const explain = (title: string, message: string, isSettled: () => boolean) =>
   void openAlert({ title, message, buttonText: t`Okay`, isSettled });
@@ -36,8 +37,18 @@ const openJoinedChannel: KeybindHandler = {
   },
 };
 
+/** What is pressed sooner after it has begun to ring was meant for the page. */
+const NOTICING_MS = 500;
+let ringingSince = 0;
+reaction(
+  () => getRingingChannelIds()[0],
+  () => {
+    ringingSince = performance.now();
+  },
+);
+
 const onRingingCall = (act: (channelId: Id) => void): KeybindHandler => ({
-  when: () => getRingingChannelIds().length > 0,
+  when: () => getRingingChannelIds().length > 0 && performance.now() - ringingSince > NOTICING_MS,
   run: () => getRingingChannelIds().slice(0, 1).forEach(act),
 });
 
@@ -71,7 +82,7 @@ export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_video: {
     overLayers: true,
     when: hasRoom,
-    run: switchCamera,
+    run: toggleCamera,
   },
   toggle_screen_share: {
     overLayers: true,

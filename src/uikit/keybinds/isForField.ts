@@ -1,4 +1,5 @@
 import { isMac } from "@/core/shell/NativeUtils";
+import { getLatinKey } from "./getLatinKey";
 
 const NON_TEXT_INPUT_TYPES = ["button", "checkbox", "radio", "range", "color", "file", "image", "submit", "reset"];
 
@@ -11,10 +12,17 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
 export const hasSuggestion = (target: EventTarget | null): boolean =>
   isTypingTarget(target) && target.matches("[aria-activedescendant], [data-awaits-suggestions]");
 
-/** Whether the key writes or moves the caret in a text field, where no shortcut may take it. */
-export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+/** Whether the key writes or moves the caret in a text field, or sends what is in it: no shortcut may take it then. */
+export function isForField(event: KeyboardEvent): boolean {
+  const { target, key, ctrlKey, metaKey, altKey, shiftKey } = event;
+  if (!isTypingTarget(target)) return false;
+  if (ctrlKey || metaKey) {
+    // Browsers paste without formatting by it.
+    const isPaste = shiftKey && !altKey && getLatinKey(event).toLowerCase() === "v";
+    return isPaste || (key === "Enter" && (target as HTMLTextAreaElement).value !== "");
+  }
   const isAltArrow = altKey && key.startsWith("Arrow");
-  if (!isTypingTarget(target) || ctrlKey || metaKey || (altKey && !isAltArrow)) return false;
+  if (altKey && !isAltArrow) return false;
   // The composer is focused automatically in every channel, so it only keeps the keys that it uses.
   if (!target.matches("[data-channel-textarea]")) return true;
   if (key === "Escape") return false;
