@@ -47,10 +47,11 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (guild.isOwner(user.id) || !level || member?.roles.size) return;
     if (!user.isClaimed()) return refuse("UNCLAIMED_ACCOUNT");
     if (!user.verified) return refuse("UNVERIFIED_EMAIL");
-    const oldEnough = Number(user.createdAt) + 5 * MINUTE;
-    if (level >= 2 && isAhead(oldEnough)) return refuse("ACCOUNT_TOO_NEW", oldEnough);
+    // Nobody joins before they have an account: this ends last.
     const longEnough = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
     if (level >= 3 && isAhead(longEnough)) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
+    const oldEnough = Number(user.createdAt) + 5 * MINUTE;
+    if (level >= 2 && isAhead(oldEnough)) return refuse("ACCOUNT_TOO_NEW", oldEnough);
     if (level >= 4 && !user.phone) return refuse("NO_PHONE_NUMBER");
   }
 })();

@@ -88,6 +88,7 @@ export const memberChangeDescriptions: ChangeDescriptions = {
     );
   },
   communication_disabled_until({ newValue }) {
+    if (newValue === null) return t`Removed the timeout.`;
     const date = formatAuditLogDate(newValue);
     return date && <Trans>Timed out until {formatAuditValue(date)}.</Trans>;
   },
