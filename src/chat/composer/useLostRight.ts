@@ -11,16 +11,14 @@ import { offerText } from "@/stores/drafts/offerText";
 export function useLostRight(channelId: Id, disabled: boolean): void {
   useEffect(() => {
     if (disabled) return;
-    return when(
-      () => {
-        // In a conversation, it is the user who has blocked the other. Of a lost channel, `departures` tells.
-        const channel = ChannelStore.getChannel(channelId);
-        return channel?.isPrivate() === false && getWritingBarrier(channel) !== undefined;
-      },
-      () => {
-        const draft = DraftStore.getDraft(channelId);
-        if (draft) offerText(t`You do not have permission to send messages in this channel.`, draft);
-      },
-    );
+    const isLost = () => {
+      // In a conversation, it is the user who has blocked the other. Of a lost channel, `departures` tells.
+      const channel = ChannelStore.getChannel(channelId);
+      return channel?.isPrivate() === false && getWritingBarrier(channel) !== undefined;
+    };
+    return when(isLost, () => {
+      const draft = DraftStore.getDraft(channelId);
+      if (draft) offerText(t`You do not have permission to send messages in this channel.`, draft, () => !isLost());
+    });
   }, [channelId, disabled]);
 }

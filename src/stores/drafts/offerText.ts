@@ -13,9 +13,9 @@ let end = () => {};
 
 /**
  * Says why something that was being written has lost its place, and offers the text for copying, if there is any. When
- * another toast takes its place, the offer comes back after it.
+ * another toast takes its place, the offer comes back after it, until the text has a place again.
  */
-export function offerText(reason: string, text: string): void {
+export function offerText(reason: string, text: string, isOver = () => false): void {
   if (!text) {
     ToastStore.createToast({ type: "info", children: reason, timeout: TIME_TO_READ });
     return;
@@ -42,7 +42,7 @@ export function offerText(reason: string, text: string): void {
   show();
   end = autorun(() => {
     // It is none of the next account's business.
-    if (storageAccount.get() !== account) withdraw();
+    if (storageAccount.get() !== account || isOver()) withdraw();
     else if (!ToastStore.currentToast) show();
   });
 }
