@@ -1,10 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useCallback } from "react";
 import { UserStore } from "@/stores/users/UserStore";
-import { CharacterCounter } from "./CharacterCounter";
+import { deferred } from "@/uikit/util/deferred";
 import type { Editor } from "./Editor";
 import { getMaxMessageLength } from "./getMaxMessageLength";
 import { useValueAfterPaint } from "./useValueAfterPaint";
+
+const CharacterCounter = deferred(() => import("./CharacterCounter"));
 
 const THRESHOLD = 0.8;
 const PREMIUM_MAX_LENGTH = 4000;
