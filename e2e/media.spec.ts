@@ -29,6 +29,9 @@ test("the viewer opens on the clicked picture and never shows what is covered or
   await expect(viewer.getByRole("option")).toHaveCount(2);
   await page.keyboard.press("ArrowLeft");
   await expect(viewer.getByText("finish-1.jpg")).toBeVisible();
+  const saved = page.waitForEvent("download");
+  await viewer.getByRole("button", { name: "Save media" }).click();
+  expect((await saved).suggestedFilename()).toMatch(/\.jpg$/);
   await viewer.getByRole("img", { name: "Image" }).click();
   await expect(viewer.getByRole("button", { name: "Zoom out" })).toBeAttached();
   await viewer.getByRole("img", { name: "Image" }).click({ button: "right" });
