@@ -140,6 +140,20 @@ test("a changed text stays in its field until the server has taken it", async ({
   expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "corrected" });
 });
 
+test("undoing ends at the beginning of a correction, not in the composer", async ({ page }) => {
+  await openTalk(page);
+  await field(page).pressSequentially("See you");
+  await page.keyboard.press("Enter");
+  await expect(row(page, "See you")).toBeVisible();
+  await page.keyboard.press("ArrowUp");
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await editor.pressSequentially(" soon");
+  for (let press = 0; press < 9; press++) await page.keyboard.press("Control+z");
+  await expect(editor).toBeFocused();
+  await expect(editor).toHaveValue("See you");
+  await expect(field(page)).toHaveValue("");
+});
+
 test("what is typed while an edit is saved is the next message, or stays in the field that was chosen", async ({
   page,
 }) => {
