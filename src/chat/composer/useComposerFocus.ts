@@ -37,6 +37,7 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       return hasTaken;
     }
     function handleKeyDown(event: KeyboardEvent) {
+      isByMouse = false;
       const target = event.target as Element;
       if (target === editor.field || event.defaultPrevented || !isWriting(event)) return;
       const isInField = target.matches("textarea");
@@ -45,10 +46,15 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       // The browser writes the key where the focus is by then.
       if (!isCommand && !isPress) takeFocus();
     }
+    // On Linux, the middle button pastes what was selected last, in whatever program. Beside the field nobody means that.
+    let isByMouse = false;
+    function handleMouseDown({ button }: MouseEvent) {
+      isByMouse = button === 1;
+    }
     // From the browser's menu there is no key.
     function handlePaste(event: ClipboardEvent) {
       const text = event.clipboardData?.getData("text/plain");
-      if (!text || event.defaultPrevented || document.activeElement === editor.field) return;
+      if (!text || event.defaultPrevented || document.activeElement === editor.field || isByMouse) return;
       if (!takeFocus()) return;
       event.preventDefault();
       editor.replaceSelection(text.replace(/\r\n?/g, "\n"));
@@ -65,6 +71,7 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
     }
     window.addEventListener("focusin", handleFocus);
     window.addEventListener("keydown", handleKeyDown);
+    window.addEventListener("mousedown", handleMouseDown, true);
     window.addEventListener("paste", handlePaste);
     const unsubscribe = ComponentDispatch.subscribe("FOCUS_TEXTAREA", (request) => {
       if (request.channelId && request.channelId !== channelId) return;
@@ -84,6 +91,7 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
     return () => {
       window.removeEventListener("focusin", handleFocus);
       window.removeEventListener("keydown", handleKeyDown);
+      window.removeEventListener("mousedown", handleMouseDown, true);
       window.removeEventListener("paste", handlePaste);
       unsubscribe();
       cancelFocus();
