@@ -62,6 +62,11 @@ test("a search is made without the mouse, stays over a channel switch, and leads
   await field.fill("from:nobodyatall");
   await field.press("Enter");
   await expect(results).toContainText("No user or channel matches from:nobodyatall");
+
+  await page.keyboard.press("Control+f");
+  await page.keyboard.type("something");
+  await page.keyboard.press("Enter");
+  await expect(results.getByRole("heading", { name: "1 Result" })).toBeVisible();
 });
 
 test("results are renewed by a new session, and the arrow keys reach Clear", async ({ page }) => {

@@ -21,7 +21,7 @@ export const HeaderSearch = observer(function HeaderSearch({ channel }: { channe
   const [pending, setPending] = useState<"focus" | "submit">();
   const context = ChannelSearchStore.getContext(channel);
   useEffect(() => {
-    if (!isLoaded) return ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => input.current?.focus());
+    if (!isLoaded) return ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => input.current?.select());
   }, [isLoaded]);
 
   return (

@@ -42,7 +42,8 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
     if (pending === "submit") submit();
     else suggest();
   });
-  useEffect(() => ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => focus()), []);
+  // A new search replaces the words of the last one.
+  useEffect(() => ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => input.current?.select()), []);
   useLayoutEffect(() => takeOver(), []);
 
   function openScopes(event: MouseEvent) {
@@ -50,7 +51,11 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
       title: t`Search in`,
       options,
       selected: scope.value,
-      onSelect: (next) => context.setScope(next),
+      onSelect(next) {
+        context.setScope(next);
+        // Whoever has found nothing looks elsewhere.
+        if (context.isSearchActive) submit();
+      },
     });
   }
 
