@@ -28,7 +28,9 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
   const isInVoiceChannel = MediaEngineFacade.channelId === channelId && MediaEngineFacade.room !== null;
   const variant = isInVoiceChannel ? "inCall" : getChannelCallState(channelId);
   // Pictures need the whole height, and on a small phone the people do, too.
-  const isFull = VoiceCallLayoutModel.videoTracks.length > 0 || WindowStore.windowSize.height < 600;
+  const hasVideo = VoiceCallLayoutModel.videoTracks.length > 0;
+  const { height } = WindowStore.windowSize;
+  const isFull = hasVideo || height < 600;
   const isPhone = MobileLayoutStore.enabled;
   const wasInCall = useRef(false);
   useEffect(() => {
@@ -47,6 +49,9 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       surface="primary"
       isCall
       disablePadding
+      // Whoever turns their phone for the pictures wants them to grow.
+      disableDefaultHeader={hasVideo && height < 500}
+      containerClassName={styles.panel}
     >
       <div className={styles.sheet}>
         {channel?.isPrivate() && <CallParticipantsRow channelId={channelId} />}

@@ -75,6 +75,15 @@ export const VoiceCallLayoutModel = new (class VoiceCallLayoutModel {
         },
         { fireImmediately: true },
       ),
+      reaction(
+        () => this.screenShareTracks,
+        (screens, before) => {
+          const isPinned = ({ identity }: TrackReference) => identity === CallLayoutStore.pinnedParticipantIdentity;
+          // Whoever has chosen a screen hasn't chosen the face behind it, which would hide the next screen.
+          const hasEnded = before.some(isPinned) && !screens.some(isPinned) && this.cameraTracksAll.some(isPinned);
+          if (hasEnded && CallLayoutStore.userOverride) CallLayoutStore.reset();
+        },
+      ),
       autorun(() => this.correctPin()),
     ];
     return () => {
