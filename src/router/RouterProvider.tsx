@@ -60,10 +60,14 @@ export const useMatches = (): readonly RouteMatch[] => useRouterState((state) =>
 
 export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? {};
 
+/** Whether a click on a link asks for another tab or window, or for a download: it is the browser's. */
+export const isForBrowser = (event: Pick<MouseEvent, "metaKey" | "altKey" | "ctrlKey" | "shiftKey">): boolean =>
+  event.metaKey || event.altKey || event.ctrlKey || event.shiftKey;
+
 /** The clicked link's URL, if the router should handle it instead of the browser. */
 function findAppLink(event: MouseEvent): URL | null {
   if (event.defaultPrevented || event.button !== 0) return null;
-  if (event.metaKey || event.altKey || event.ctrlKey || event.shiftKey) return null;
+  if (isForBrowser(event)) return null;
   const link = event.target instanceof Element ? event.target.closest<HTMLAnchorElement>("a[href]") : null;
   if (!link || link.hasAttribute("download") || link.rel === "external") return null;
   if ((link.target && link.target !== "_self") || link.dataset.routerIgnore === "true") return null;

@@ -8,6 +8,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { openChannelMenu } from "@/open/channels";
 import { followChannel } from "@/open/links";
+import { isForBrowser } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -78,8 +79,9 @@ const ChannelMention = observer(function ChannelMention({ channelId, name, isIne
   if (!known || isInert) return <span className={styles.mention}>{content}</span>;
 
   function handleClick(event: MouseEvent) {
-    event.preventDefault();
     event.stopPropagation();
+    if (isForBrowser(event)) return;
+    event.preventDefault();
     followChannel(known!);
   }
 

@@ -7,6 +7,7 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
 import { followChannel } from "@/open/links";
+import { isForBrowser } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
@@ -59,8 +60,9 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
 
   function handleClick(event: MouseEvent) {
-    event.preventDefault();
     event.stopPropagation();
+    if (isForBrowser(event)) return;
+    event.preventDefault();
     followChannel(channel, messageId);
   }
   return (

@@ -3,6 +3,7 @@ import { type MouseEvent, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openVoiceLobby } from "@/open/navigation";
+import { isForBrowser } from "@/router/RouterProvider";
 import { RouterSync } from "@/router/RouterSync";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -32,7 +33,7 @@ export function useVoiceChannelRow(channel: ChannelRecord) {
       MediaEngineFacade.channelId !== channel.id &&
       (isSecondClick || !AccessibilityStore.voiceChannelJoinRequiresDoubleClick);
 
-    if (event.ctrlKey || event.metaKey) return;
+    if (isForBrowser(event)) return;
     if (refusal) ToastStore.error(refusal);
     else if (MobileLayoutStore.enabled) void openVoiceLobby({ channelId: channel.id });
     else if (isJoining) {
