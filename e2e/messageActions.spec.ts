@@ -152,6 +152,22 @@ test("undoing ends at the beginning of a correction, not in the composer", async
   await expect(editor).toBeFocused();
   await expect(editor).toHaveValue("See you");
   await expect(field(page)).toHaveValue("");
+
+  // Whoever goes on at once writes the next message, and corrects this one again.
+  await page.keyboard.type(" soon");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("Or later", { delay: 50 });
+  await expect(field(page)).toHaveValue("Or later");
+  await expect(row(page, "See you soon")).toBeVisible();
+  await page.keyboard.press("Enter");
+  await expect(row(page, "Or later")).toBeVisible();
+  for (const text of [" or now", " or never"]) {
+    await page.keyboard.press("ArrowUp");
+    await expect(editor).toBeFocused();
+    await page.keyboard.type(text, { delay: 50 });
+    await page.keyboard.press("Enter");
+    await expect(row(page, `${text} (edited)`)).toBeVisible();
+  }
 });
 
 test("what is typed while an edit is saved is the next message, or stays in the field that was chosen", async ({
