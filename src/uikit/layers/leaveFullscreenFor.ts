@@ -2,5 +2,6 @@ import { WindowStore } from "@/core/window/WindowStore";
 
 /** Nothing shows above what fills the screen, so that ends when something opens outside of it. */
 export function leaveFullscreenFor(element: Element): void {
-  if (WindowStore.fullscreenElement?.contains(element) === false) WindowStore.leaveFullscreen();
+  // The store hears of it a frame later.
+  if (document.fullscreenElement?.contains(element) === false) WindowStore.leaveFullscreen();
 }
