@@ -261,6 +261,8 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   await (await createFinger(app)).swipe(dialog(app).getByRole("button", { name: "Accessibility" }), [0, -400]);
   await expect(logOut).toBeInViewport();
   await dialog(app).getByRole("button", { name: "Accessibility" }).tap();
+  // Sooner, it would be the second half of a double tap on what was there before.
+  await app.waitForTimeout(1000);
   await app.getByText("Always underline links").tap();
   await expect(app.getByRole("switch", { name: "Always underline links" })).toBeChecked();
   await app.goBack();
