@@ -316,10 +316,7 @@ test("on a phone, a double tap that hangs up doesn't call anew, wherever its sec
   const finger = await createFinger(phone);
   const hangUp = async (name: string) => {
     const { x, y, width, height } = (await phone.getByRole("button", { name }).boundingBox())!;
-    for (const pause of [250, 1000]) {
-      await finger.tapAt([x + width / 2, y + height / 2]);
-      await phone.waitForTimeout(pause);
-    }
+    await finger.tapTwiceAt([x + width / 2, y + height / 2]);
     expect(await channelsOf(page, ada)).toEqual([]);
   };
   const call = async () => {
@@ -348,10 +345,7 @@ test("on a phone, a double tap on a conversation doesn't join its call", async (
   const finger = await createFinger(phone);
   const { x, y, height } = (await phone.getByRole("link", { name: /^Ben, / }).boundingBox())!;
   // "Join call" comes under the finger.
-  for (const pause of [250, 1000]) {
-    await finger.tapAt([x + 60, y + height / 2]);
-    await phone.waitForTimeout(pause);
-  }
+  await finger.tapTwiceAt([x + 60, y + height / 2]);
   await expect(phone.getByRole("button", { name: "Join call" })).toBeVisible();
   expect(await channelsOf(page, ada)).toEqual([]);
 });

@@ -106,10 +106,13 @@ test("a call notifies also whoever left its conversation open in the background,
   page,
   browser,
 }) => {
+  await page.addInitScript(countShown);
   const { own } = await openPair(page, browser);
   await getShown(page);
   await page.evaluate(() => void dispatchEvent(new Event("blur")));
   await own.getByRole("button", { name: "Start Voice Call" }).click();
+  // The call's message, and its ring.
+  await waitForShown(page, 2);
   await expect.poll(() => getShown(page)).toContain("Ada is calling");
   await page.evaluate(() => void dispatchEvent(new Event("focus")));
   await expect.poll(() => getShown(page)).not.toContain("Ada is calling");
