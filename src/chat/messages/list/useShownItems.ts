@@ -83,7 +83,6 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
     start: Math.max(0, indexOf(first)),
     end: isPinned || !end ? items.length : Math.min(items.length, end + (isAtEnd ? 1 : 0)),
   };
-  if (items[range.start - 1]?.kind === "divider") range.start--;
   const focused = indexOf(focus);
   const isLost = indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
@@ -93,6 +92,8 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
     range = getRangeAround(items, focus, margin);
     if (beginning) range.start = Math.min(range.start, indexOf(beginning));
   }
+  // The first message of a day comes with that day's line, whose height is part of what fills the window.
+  if (items[range.start - 1]?.kind === "divider") range.start--;
 
   // The line of a day moves up with the first message of that day.
   const remember = ({ start, end }: Range) => {
