@@ -1,8 +1,10 @@
 import { findLongestTask, openClient, trace } from "./client.ts";
-import type { Measure } from "./Measure.ts";
+import { type Measure, takeMiddle } from "./Measure.ts";
 
 const MEMBERS = 100_000;
 const STEPS = 400;
+/** The browser collects its garbage when it likes, which can double a longest task, so the middle is taken. */
+const WINDOWS = 3;
 const LIST = 'aside[aria-label="Members"]';
 
 /** Drags the list from top to bottom, then jumps to the middle. */
@@ -37,8 +39,17 @@ async function scrollMembers() {
   }
 }
 
-let scrolled: ReturnType<typeof scrollMembers> | undefined;
-const scrollOnce = () => (scrolled ??= scrollMembers());
+async function scrollWindows() {
+  const windows: Awaited<ReturnType<typeof scrollMembers>>[] = [];
+  while (windows.length < WINDOWS) windows.push(await scrollMembers());
+  return {
+    longestTask: takeMiddle(windows.map(({ longestTask }) => longestTask)),
+    mostRows: Math.max(...windows.map(({ mostRows }) => mostRows)),
+  };
+}
+
+let scrolled: ReturnType<typeof scrollWindows> | undefined;
+const scrollOnce = () => (scrolled ??= scrollWindows());
 
 export const measures: Measure[] = [
   {
