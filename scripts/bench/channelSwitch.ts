@@ -3,7 +3,7 @@ import { addMarks, getMessageList, openClient, takeWork, trace } from "./client.
 import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
 
 const MESSAGES = 80;
-const ROUNDS = 15;
+const ROUNDS = 21;
 /** How the engine happens to optimize the code in a window changes its figure by up to a tenth, so the middle is taken. */
 const WINDOWS = 5;
 /** For everything that a page does after a frame, in milliseconds. */

@@ -82,11 +82,13 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   const autocomplete = useRef<AutocompleteKeys>(null);
   const [isFocused, setIsFocused] = useState(false);
   // Native listeners: a closing overlay gives the focus back during a commit, when React's own events are off.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: later on, the events tell of the focus
   useLayoutEffect(() => {
     const { field } = editor;
     const update = () => setIsFocused(document.activeElement === field);
     for (const type of FOCUS_EVENTS) field?.addEventListener(type, update);
-    update();
+    // Even a state that stays the same would have the page drawn twice before the first frame of a channel.
+    if (isFocused !== (document.activeElement === field)) update();
     const follow = () => field && document.activeElement === field && readSelection(editor, field);
     document.addEventListener("selectionchange", follow);
     const keep = (event: MouseEvent) => keepFocus(editor, event);
