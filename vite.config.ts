@@ -4,7 +4,6 @@ import { defineConfig } from "vitest/config";
 import { catalogs } from "./scripts/catalogs.ts";
 import { chunks } from "./scripts/chunks.ts";
 import { classNames } from "./scripts/classNames.ts";
-import { decorators } from "./scripts/decorators.ts";
 import { earlyScript } from "./scripts/earlyScript.ts";
 import { emojiSprites } from "./scripts/emojiSprites.ts";
 import { iconWeights } from "./scripts/iconWeights.ts";
@@ -18,7 +17,6 @@ export default defineConfig(({ mode }) => ({
   // Those of `scripts/` are described in docs/build.md.
   plugins: [
     react(),
-    decorators(),
     classNames(),
     iconWeights(),
     // English stays in the code: only other languages have catalogs to fetch.
