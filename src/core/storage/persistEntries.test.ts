@@ -70,10 +70,3 @@ test("what a full storage refused is written with the next change", () => {
   set("later", "b");
   expect(stored()).toEqual({ refused: "a", later: "b" });
 });
-
-test("the list that an earlier build kept is taken over", () => {
-  localStorage.setItem(key, JSON.stringify({ items: [["old", { text: "a" }], null], changed: ["old"] }));
-  openWindow();
-  expect(stored()).toEqual({ old: "a" });
-  expect([...openWindow().map.keys()]).toEqual(["old"]);
-});

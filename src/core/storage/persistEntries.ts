@@ -1,6 +1,6 @@
 import { type ObservableMap, reaction, runInAction } from "mobx";
 import { getPage } from "../shell/environment";
-import { AppStorage, parseJSON } from "./AppStorage";
+import { AppStorage } from "./AppStorage";
 
 /**
  * Keeps a map on the device, as `persistStore` keeps a field, for what must not be lost. Every entry has a key of its
@@ -16,8 +16,7 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
   /** The entries as this window last wrote or heard them. */
   const saved = new Map<string, Value>();
   for (const name of getStoredNames()) setOrDelete(saved, name, read(name));
-  runInAction(() => map.replace([...takeList<Value>(key), ...saved]));
-  write();
+  runInAction(() => map.replace(saved));
 
   function write(): void {
     for (const name of new Set([...saved.keys(), ...map.keys()])) {
@@ -74,11 +73,4 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
 function setOrDelete<Value>(map: Map<string, Value>, name: string, value: Value | null | undefined): void {
   if (value === null || value === undefined) map.delete(name);
   else map.set(name, value);
-}
-
-/** Earlier builds kept all entries in one list, the first field under the map's key. */
-function takeList<Value>(key: string): [string, Value][] {
-  const [list] = Object.values(parseJSON<object>(AppStorage.getItem(key)) ?? {});
-  AppStorage.removeItem(key);
-  return Array.isArray(list) ? (list.filter(Array.isArray) as [string, Value][]) : [];
 }
