@@ -215,9 +215,8 @@ test("a correction that is written on after a look at another channel isn't clos
   await page.request.post("/api/test/fail", { data });
   await field(page).press("ArrowUp");
   const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await expect(editor).toBeFocused();
   await page.keyboard.type(" sharp");
-  // While its code loads, Enter saves nothing yet.
-  await expect(editor).toHaveValue("Meet at five sharp");
   await page.keyboard.press("Enter");
   await page.getByRole("link", { name: "north channel" }).click();
   await expect(editor).toBeHidden();
@@ -294,20 +293,6 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await question.getByRole("button", { name: "Replace" }).click();
   await expect(row(page, "Meet at five sharp")).toBeVisible();
   await expect(editor).toBeHidden();
-});
-
-test("what is typed for an editor whose code is still loading gets into the message", async ({ page }) => {
-  const loaded = Promise.withResolvers<void>();
-  await page.route(/MessageEditor/, (route) => loaded.promise.then(() => route.continue()));
-  await openTalk(page);
-  await field(page).press("ArrowUp");
-  await page.keyboard.type(" and fo");
-  loaded.resolve();
-  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("three and fo");
-  await page.keyboard.type("ur");
-  await page.keyboard.press("Enter");
-  await expect(row(page, "three and four")).toBeVisible();
-  await expect(field(page)).toHaveValue("");
 });
 
 test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
@@ -471,25 +456,4 @@ test.describe("on a phone", () => {
     await page.getByRole("menuitem", { name: "Reply" }).click();
     await expect(page.getByText("Replying to Ben")).toBeVisible();
   });
-});
-
-test("what is typed while a dialog still does what was confirmed is the next message, in the channel behind", async ({
-  page,
-}) => {
-  const { accounts, guild_id } = await openTalk(page);
-  const news = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "news", type: 0 });
-  const path = `/channels/${news.id}/messages`;
-  await page.request.post("/api/test/fail", {
-    data: { user_id: accounts[0].user_id, method: "POST", path, delay: 1000 },
-  });
-  await row(page, "two").hover();
-  await page.getByRole("button", { name: "Forward" }).click();
-  const dialog = page.getByRole("dialog", { name: "Forward Message" });
-  await dialog.getByRole("button", { name: /^news/ }).click();
-  await dialog.getByRole("button", { name: "Send (1/5)" }).click();
-  await page.keyboard.type("Only for");
-  await expect(dialog).toBeHidden();
-  await page.keyboard.type(" you");
-  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("Only for you");
-  expect(await ask(page, accounts[0], "GET", path)).toHaveLength(1);
 });

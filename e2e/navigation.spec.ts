@@ -271,36 +271,3 @@ test.describe("on a phone", () => {
     await expect(page.getByText("This is not the community you're looking for.")).toBeVisible();
   });
 });
-
-test("what is typed right after a conversation was chosen gets there, however late the page changes", async ({
-  page,
-}) => {
-  const { accounts, guild_id, channel_id } = await openWorld(page);
-  const [ada, ben] = accounts;
-  const { id } = await ask(page, ben, "POST", "/users/@me/channels", { recipient_id: ada.user_id });
-  await ask(page, ben, "POST", `/channels/${id}/messages`, { content: "Have you heard?" });
-  await page.addInitScript(() => {
-    const postTask = scheduler.postTask.bind(scheduler);
-    scheduler.postTask = (task, options) => postTask(task, { ...options, delay: 1000 });
-  });
-  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
-  await page.getByRole("textbox", { name: "Message #general" }).click();
-  await page.getByRole("link", { name: "Ben" }).click();
-  await page.keyboard.type("Between us");
-  await expect(page.getByRole("textbox", { name: "Message @Ben" })).toHaveValue("Between us");
-  await page.goBack();
-  const general = page.getByRole("textbox", { name: "Message #general" });
-  await expect(general).toHaveValue("");
-
-  // An edit that was begun there takes the focus instead.
-  await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: "At five" });
-  await expect(page.getByRole("article").filter({ hasText: "At five" })).toBeVisible();
-  await general.press("ArrowUp");
-  const edit = page.getByRole("textbox", { name: "Edit Message" });
-  await edit.pressSequentially(" or ");
-  await page.getByRole("link", { name: "Direct Messages" }).click();
-  await expect(page.getByRole("textbox", { name: "Message @Ben" })).toBeFocused();
-  await page.locator(`nav a[href*="${guild_id}"]`).click();
-  await page.keyboard.type("six");
-  await expect(edit).toHaveValue("At five or six");
-});

@@ -192,54 +192,6 @@ test("push-to-talk sends only while its key is down, also after unmuting by hand
   await expectSilence(ben);
 });
 
-test("push-to-talk chosen in a second window closes the microphone of the call in the first", async ({
-  page,
-  browser,
-}) => {
-  const { accounts, open } = await openVoiceWorld(page, browser);
-  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1], MUTED)]);
-  await Promise.all([join(ada), join(ben)]);
-  await expectSound(ben);
-  const second = await ada.context().newPage();
-  await second.goto(ada.url());
-  await expect(button(second, "Mute")).toBeVisible();
-  await second.keyboard.press("Control+Shift+L");
-  await expectSilence(ben);
-  // The other way round, somebody would be heard without having asked for it.
-  await second.keyboard.press("Control+Shift+L");
-  await expectSilence(ben);
-  await ada.reload();
-  await expect(panel(ada)).toBeVisible();
-  await expectSilence(ben);
-  // The next call goes by what was chosen last.
-  await button(ada, "Disconnect").click();
-  // A reload looks like the end of a call, too, so that takes a moment.
-  await ada.waitForTimeout(2500);
-  await join(ada);
-  await expectSound(ben);
-});
-
-test("a mute in a second window counts for the call whose own window just reloads", async ({ page, browser }) => {
-  const { accounts, open } = await openVoiceWorld(page, browser);
-  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1], MUTED)]);
-  await Promise.all([join(ada), join(ben)]);
-  const second = await ada.context().newPage();
-  await second.goto(ada.url());
-  await expectSound(ben);
-  const line = Promise.withResolvers<void>();
-  await ada.route("**/*.js", async (route) => {
-    await line.promise;
-    await route.continue();
-  });
-  await ada.reload({ waitUntil: "commit" });
-  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
-  await button(second, "Mute").click();
-  line.resolve();
-  await expect(button(ada, "Voice Connected")).toBeVisible();
-  await expect(button(ada, "Unmute")).toBeVisible();
-  await expectSilence(ben);
-});
-
 test("whatever moderators do in a call acts on the sound", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
@@ -337,95 +289,6 @@ test("a mute holds against the media server, and comes with a move by the user's
   expect(await openDevices(ada)).toEqual([]);
 });
 
-test("in two windows, both show whether the user is heard, and a mute stays when the call changes windows", async ({
-  page,
-  browser,
-}) => {
-  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
-  const [ada, adasOther, ben] = await Promise.all([
-    open(accounts[0]),
-    open(accounts[0], MUTED),
-    open(accounts[1], MUTED),
-  ]);
-  await Promise.all([join(ada), join(ben)]);
-  await expectSound(ben);
-  await button(adasOther, "Mute").click();
-  await expect(button(ada, "Unmute")).toBeVisible();
-  await expectSilence(ben);
-  await button(ada, "Unmute").click();
-  await expect(button(adasOther, "Mute")).toBeVisible();
-  await expectSound(ben);
-
-  await button(ada, "Mute").click();
-  await expect(button(adasOther, "Unmute")).toBeVisible();
-  await clickChannel(adasOther);
-  await adasOther.getByRole("button", { name: "Switch to This Device" }).click();
-  await expect(button(adasOther, "Voice Connected")).toBeVisible();
-  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([lounge]);
-  await expectSilence(ben);
-  await button(adasOther, "Unmute").click();
-  await expectSound(ben);
-
-  // Unmuted there, they come back unmuted.
-  await clickChannel(ada);
-  await ada.getByRole("button", { name: "Switch to This Device" }).click();
-  await expect(button(ada, "Voice Connected")).toBeVisible();
-  await expect(button(ada, "Mute")).toBeVisible();
-  await expectSound(ben);
-});
-
-test("a mute that was undone in the call doesn't come back in a window that was reloaded meanwhile", async ({
-  page,
-  browser,
-}) => {
-  const { accounts, open } = await openVoiceWorld(page, browser);
-  const [ada, adasOther] = await Promise.all([open(accounts[0]), open(accounts[0])]);
-  await join(ada);
-  await button(adasOther, "Mute").click();
-  await expect(button(ada, "Unmute")).toBeVisible();
-  await adasOther.reload();
-  await expect(button(adasOther, "Unmute")).toBeVisible();
-  await button(ada, "Unmute").click();
-  await expect(button(adasOther, "Mute")).toBeVisible();
-  await button(ada, "Disconnect").click();
-  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
-  await adasOther.waitForTimeout(500);
-  await expect(button(adasOther, "Mute")).toBeVisible();
-});
-
-test("a mute in a second window holds while the first one connects, or has lost its room", async ({
-  page,
-  browser,
-}) => {
-  const { accounts, open } = await openVoiceWorld(page, browser);
-  let line = Promise.withResolvers<void>();
-  const slowDown = (own: Page) =>
-    own.routeWebSocket(/\/voice\//, async (socket) => {
-      await line.promise;
-      socket.connectToServer();
-    });
-  const [ada, adasOther, ben] = await Promise.all([
-    open(accounts[0], {}, slowDown),
-    open(accounts[0]),
-    open(accounts[1], MUTED),
-  ]);
-  await join(ben);
-  const loseRoom = () => page.request.post(`/api/test/voice/${accounts[0].user_id}/drop`, { data: { for_good: true } });
-  for (const begin of [() => clickChannel(ada), loseRoom]) {
-    line = Promise.withResolvers();
-    await begin();
-    await expect(panel(ada)).toContainText("Connecting");
-    await expect(adasOther.getByRole("button", { name: "Open profile for Ada" })).toBeVisible();
-    await button(adasOther, "Mute").click();
-    await expect(button(ada, "Unmute")).toBeVisible();
-    line.resolve();
-    await expect(button(ada, "Voice Connected")).toBeVisible();
-    await expectSilence(ben);
-    await button(ada, "Unmute").click();
-    await expectSound(ben);
-  }
-});
-
 test("on a phone, a bar leads back to the call from any other page, and ends it", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);
@@ -444,27 +307,6 @@ test("on a phone, a bar leads back to the call from any other page, and ends it"
   await panel(ada).getByRole("button", { name: "Disconnect" }).click();
   await expect(panel(ada)).toBeHidden();
   expect(await openDevices(ada)).toEqual([]);
-});
-
-test("whoever reads on a phone that they are muted elsewhere takes a private call muted", async ({ page, browser }) => {
-  const { accounts, guild_id, open } = await openVoiceWorld(page, browser);
-  const [ada, cleo] = [accounts[0], accounts[2]];
-  const id = await openConversation(page, cleo, ada);
-  const [computer, phone, caller] = [await open(ada), await open(ada), await open(cleo)];
-  await join(computer);
-  await button(computer, "Mute").click();
-  await phone.setViewportSize({ width: 390, height: 844 });
-  await phone.goto(`/channels/${guild_id}`);
-  await phone.getByRole("link", { name: "Lounge channel" }).click();
-  await expect(phone.getByRole("dialog", { name: "Lounge" }).getByRole("button", { name: "Unmute" })).toBeVisible();
-  await caller.goto(`/channels/@me/${id}`);
-  await caller.getByRole("button", { name: "Start Voice Call" }).first().click();
-  const accept = phone.getByRole("button", { name: "Accept" });
-  await expect(accept).toBeVisible();
-  await phone.waitForTimeout(1000);
-  await accept.click();
-  await expect(phone.getByText("You're muted.")).toBeVisible();
-  await expectSilence(caller);
 });
 
 test("signing out releases microphone and camera before the server has answered", async ({ page, browser }) => {

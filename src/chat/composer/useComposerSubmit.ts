@@ -4,7 +4,6 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
@@ -52,8 +51,6 @@ export function useComposerSubmit(
 
   return () => {
     if (edit) {
-      // The button sends the draft next.
-      finishPress();
       if (edit.kind === "message") void submitEdit(edit);
       return;
     }

@@ -10,7 +10,6 @@ import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
-import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import styles from "./AuthForm.module.css";
 import { AuthStatus } from "./AuthStatus";
 import { postAuth } from "./loginRequests";
@@ -23,8 +22,6 @@ export const ForgotPasswordPage = observer(function ForgotPasswordPage() {
     initialValues: { email: useLocation().searchParams.get("email") ?? "" },
     async onSubmit(_, values) {
       await postAuth("/auth/forgot", values);
-      // The way back to the login comes under the finger.
-      finishPress();
       setIsSent(true);
     },
   });

@@ -6,7 +6,6 @@ import type { MouseEvent } from "react";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { Button } from "@/uikit/buttons/Button";
-import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ClientInfoPanel.module.css";
 
@@ -16,8 +15,6 @@ export const UpdateButton = observer(function UpdateButton() {
 
   async function handleClick(event: MouseEvent) {
     event.stopPropagation();
-    // What is found is put in place by the same button, which reloads the page.
-    finishPress();
     if (hasUpdate) return UpdaterStore.applyUpdate();
     if (!(await UpdaterStore.checkForUpdates(true)))
       ToastStore.error(t`We can't reach Nembra right now. Check your connection and try again.`);

@@ -7,7 +7,6 @@ import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
-import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { RelationshipStore } from "./RelationshipStore";
@@ -25,8 +24,6 @@ const REFUSALS: Record<string, MessageDescriptor> = {
 };
 
 async function attempt(request: Promise<unknown>, explain: (error: unknown) => string): Promise<boolean> {
-  // The next step stands on the same button, and may take this one back.
-  finishPress();
   try {
     await request;
     return true;

@@ -11,8 +11,6 @@ export interface ChannelDimensions {
   readonly anchor?: { readonly messageId: Id; readonly offset: number };
   /** How far the channel was read then. */
   readonly ackId?: Id;
-  /** The last message that was read when the reader saw the beginning of what is new since then. */
-  readonly seenAfter?: Id | null;
 }
 
 export interface GuildDimensions {

@@ -4,7 +4,6 @@ import { isTypingAstray, noticeLostField } from "../focus/strayTyping";
 import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
 import { leaveFullscreenFor } from "./leaveFullscreenFor";
-import { swallowSecondClick } from "./swallowSecondClick";
 import { findTabbable } from "./tabbable";
 
 interface LayerOptions extends Pick<Layer, "type" | "isModal" | "isCall"> {
@@ -45,7 +44,6 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      swallowSecondClick(element);
       noticeLostField(element);
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
 import { useIsPresent } from "../layout/Presence";
-import { repeatsClick } from "./holdPressesTogether";
 
 /**
  * Listens to every pointerdown in the capture phase, except during the leaving animation. One on a toast or an incoming
@@ -13,8 +12,7 @@ export function usePressAnywhere(onPress: (pressed: Element) => void): void {
     if (!isPresent) return;
     const handlePointerDown = (event: PointerEvent) => {
       const pressed = event.target as Element;
-      // A double click leaves open what its first half has opened.
-      if (!repeatsClick(event) && !pressed.closest("[data-toasts], [data-incoming-call-portal]")) handlePress(pressed);
+      if (!pressed.closest("[data-toasts], [data-incoming-call-portal]")) handlePress(pressed);
     };
     document.addEventListener("pointerdown", handlePointerDown, true);
     return () => document.removeEventListener("pointerdown", handlePointerDown, true);

@@ -1,5 +1,4 @@
 import { type ComponentProps, type ReactNode, useCallback } from "react";
-import { useSteadyOrder } from "./useSteadyOrder";
 import { VirtualList } from "./VirtualList";
 
 interface SectionedListProps<Row>
@@ -12,18 +11,15 @@ interface SectionedListProps<Row>
   renderRow: (row: Row) => ReactNode;
 }
 
-const idOf = (row: string | { id: string }) => (typeof row === "string" ? row : row.id);
-
 /** A `VirtualList` in sections, each under its heading. */
 export function SectionedList<Row extends { id: string }>({
-  rows: newestRows,
+  rows,
   headingHeight,
   rowHeight,
   renderHeading,
   renderRow,
   ...rest
 }: SectionedListProps<Row>) {
-  const rows = useSteadyOrder(newestRows, idOf);
   const getHeight = useCallback(
     (index: number) => (typeof rows[index] === "string" ? headingHeight : rowHeight),
     [rows, headingHeight, rowHeight],
@@ -31,7 +27,6 @@ export function SectionedList<Row extends { id: string }>({
   return (
     <VirtualList
       {...rest}
-      data-steady
       count={rows.length}
       rowHeight={getHeight}
       getKey={(index) => {

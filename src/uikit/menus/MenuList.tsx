@@ -64,7 +64,6 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
       tabIndex={-1}
       {...rest}
       role="menu"
-      data-steady
       data-focus-ring="off"
       className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}

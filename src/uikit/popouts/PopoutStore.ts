@@ -1,6 +1,5 @@
 import { action, type IObservableValue, observable, observableRef } from "mobx";
 import type { ReactNode, RefObject } from "react";
-import { isSecondPress } from "../layers/holdPressesTogether";
 import type { Placement } from "../layers/usePlacement";
 
 export interface PopoutOptions {
@@ -70,7 +69,6 @@ export const PopoutStore = new (class PopoutStore {
 
   /** For its opener. Closes it unless its `onCloseRequest` refuses. */
   @action requestClose(key: string): void {
-    if (isSecondPress()) return;
     const popout = this.byKey.get(key);
     if (popout?.onCloseRequest?.(popout.target) !== false) this.close(key);
   }

@@ -35,7 +35,6 @@ export const SettingsDesktopView = observer(function SettingsDesktopView({
         role="tabpanel"
         tabIndex={-1}
         data-focus-ring="off"
-        data-steady
         aria-label={found?.title ?? (tab && i18n._(tab.label))}
         className={styles.content}
       >

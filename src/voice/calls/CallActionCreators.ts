@@ -8,7 +8,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { finishPress } from "@/uikit/layers/holdPressesTogether";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { explainUnavailable } from "../connection/refusals";
@@ -56,7 +55,6 @@ const canRing = async (channelId: Id): Promise<boolean> =>
 
 /** Joins the channel's call and, once connected, rings those who aren't in it. */
 export async function startCall(channelId: Id, silent = false): Promise<void> {
-  finishPress();
   const isWanted = wantCall();
   const { guildId, channelId: leftChannelId } = MediaEngineFacade;
   if (!silent && !((await canRing(channelId)) && isWanted())) return;
@@ -101,7 +99,6 @@ async function endCall(channelId: Id): Promise<void> {
 
 /** Leaves the joined channel or call. The last one to leave a call also ends its ringing. */
 export async function leaveCall(): Promise<void> {
-  finishPress();
   const { guildId, channelId } = MediaEngineFacade;
   if (!guildId && channelId && isAlone(channelId)) await endCall(channelId);
   else MediaEngineFacade.disconnectFromVoiceChannel();
@@ -109,7 +106,6 @@ export async function leaveCall(): Promise<void> {
 
 /** Also joins a call that rings nobody here. */
 export async function acceptCall(channelId: Id): Promise<void> {
-  finishPress();
   const getMessageId = () => CallStore.getCall(channelId)?.messageId;
   const accepted = getMessageId();
   stopOwnRing(channelId);
@@ -122,7 +118,6 @@ export async function acceptCall(channelId: Id): Promise<void> {
 }
 
 export function rejectCall(channelId: Id): void {
-  finishPress();
   if (dismissMockCall(channelId)) return;
   stopOwnRing(channelId);
   if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
@@ -130,7 +125,6 @@ export function rejectCall(channelId: Id): void {
 }
 
 export function ignoreCall(channelId: Id): void {
-  finishPress();
   if (dismissMockCall(channelId)) return;
   const userId = stopOwnRing(channelId);
   if (userId) void stopRingingCallRecipients(channelId, [userId]);

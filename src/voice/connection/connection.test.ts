@@ -3,7 +3,6 @@ import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
-import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -15,8 +14,6 @@ import { connect, identify } from "../../../server/testing/testClient.ts";
 import { acceptCall, ignoreCall, leaveCall, startCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
 import { startCallWith } from "../calls/startCallWith";
-import { describeDeafen, describeMute } from "../describeAudioControls";
-import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
@@ -183,131 +180,6 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
-test.each([false, true])(
-  "who is muted in a call elsewhere, and reads so here, joins another one muted; undone there meanwhile: %s",
-  async (isUndoneMeanwhile) => {
-    const { enter, join, me, others, platform, channelId } = await openVoiceWorld();
-    const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-    await stopBeforeRoom();
-    const phone = await enter(me.token, id);
-    phone.send(4, { channel_id: id, connection_id: phone.connection_id, self_mute: true });
-    LocalVoiceStateStore.updateSelfMute(false);
-    await expect.poll(() => describeMute().isOff).toBe(true);
-    const isHeardOnPhone = () => !VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id)?.self_mute;
-    await join();
-    expect(toast()).toBe("You're muted.");
-    await expect
-      .poll(() => platform.voicesOf(me.id).find(({ channel_id }) => channel_id === channelId)?.self_mute)
-      .toBe(true);
-    LocalVoiceStateStore.updateSelfMute(false);
-    expect(toast()).toBeUndefined();
-
-    MediaEngineFacade.disconnectFromVoiceChannel();
-    await join();
-    expect(LocalVoiceStateStore.hasUserSetMute).toBe(true);
-    if (isUndoneMeanwhile) phone.send(4, { channel_id: id, connection_id: phone.connection_id });
-    await when(() => isHeardOnPhone() === isUndoneMeanwhile);
-    MediaEngineFacade.disconnectFromVoiceChannel();
-    phone.send(4, { channel_id: id, connection_id: phone.connection_id });
-    await expect.poll(() => describeMute().isOff).toBe(false);
-    phone.send(4, { channel_id: null, connection_id: phone.connection_id });
-    await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
-    expect(LocalVoiceStateStore.hasUserSetMute).toBe(false);
-  },
-);
-
-test.each([
-  "a meeting on another device doesn't hear a call that is answered here",
-  "nor one that was answered muted, once the user speaks there",
-])("%s", async (name) => {
-  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
-  const { id: callId } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  const { id: afkId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Away", type: 2 });
-  await me.request("PATCH", `/guilds/${guildId}`, { afk_channel_id: afkId });
-  await when(() => GuildStore.getGuild(guildId)?.afkChannelId === afkId);
-  await stopBeforeRoom();
-  LocalVoiceStateStore.updateSelfDeaf(false);
-  LocalVoiceStateStore.updateSelfMute(false);
-  await enter(me.token);
-  const stateIn = (id: Id) => platform.voicesOf(me.id).find((state) => state.channel_id === id);
-
-  await MediaEngineFacade.connectToVoiceChannel(guildId, afkId);
-  await expect.poll(() => stateIn(afkId)).toBeDefined();
-  expect(stateIn(channelId)?.self_mute).toBe(false);
-  if (name.includes("muted")) LocalVoiceStateStore.updateSelfMute(true);
-  await MediaEngineFacade.connectToVoiceChannel(null, callId);
-  await expect.poll(() => stateIn(callId)).toBeDefined();
-  LocalVoiceStateStore.updateSelfMute(false);
-  await expect.poll(() => stateIn(channelId)?.self_mute).toBe(true);
-});
-
-test.each([
-  ["a window that was muted before", false],
-  ["one that is muted in the same meeting", true],
-])("the meeting that hears the user through another device doesn't hear a call: %s", async (_, isInMeeting) => {
-  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
-  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  await stopBeforeRoom();
-  LocalVoiceStateStore.updateSelfMute(true);
-  if (isInMeeting) await MediaEngineFacade.connectToVoiceChannel(guildId, channelId);
-  await enter(me.token);
-  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).toContain(false);
-  await MediaEngineFacade.connectToVoiceChannel(null, id);
-  expect(toast()).toBe("You're muted.");
-  await expect.poll(() => platform.voicesOf(me.id).map(({ self_mute }) => self_mute)).not.toContain(false);
-});
-
-test("a meeting to which a reload leads back doesn't hear a call that was taken elsewhere meanwhile", async () => {
-  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
-  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  await stopBeforeRoom();
-  MediaPermissionStore.setState("microphone", "granted");
-  onTestFinished(() => MediaPermissionStore.setState("microphone", "prompt"));
-  LocalVoiceStateStore.updateSelfMute(false);
-  await enter(me.token, id);
-  await expect.poll(() => describeMute().isOff).toBe(false);
-  const { rejoinVoiceChannel, VoiceConnectionManager } = await import("./join");
-  MediaEngineFacade.connection = VoiceConnectionManager;
-  rejoinVoiceChannel({ guildId, channelId, connectionId: null, endedAt: Date.now(), isMuteImposed: false });
-  const isMutedIn = (channel: Id) => platform.voicesOf(me.id).find((state) => state.channel_id === channel)?.self_mute;
-  await expect.poll(() => [isMutedIn(channelId), isMutedIn(id)]).toEqual([true, false]);
-});
-
-test("a meeting that is muted for a call in another window says so until somebody is back", async () => {
-  const { join, enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
-  await stopBeforeRoom();
-  MediaPermissionStore.setState("microphone", "granted");
-  LocalVoiceStateStore.updateSelfMute(false);
-  WindowStore.setFocused(false);
-  onTestFinished(() => {
-    MediaPermissionStore.setState("microphone", "prompt");
-    WindowStore.setFocused(true);
-  });
-  await join();
-  await when(() => VoiceConnectionStore.ownVoiceState !== null);
-  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  const other = await enter(me.token, id);
-  for (const self_mute of [false, true])
-    other.send(4, {
-      guild_id: guildId,
-      channel_id: channelId,
-      connection_id: VoiceConnectionStore.connectionId,
-      self_mute,
-    });
-  await expect.poll(toast).toBe("You're muted.");
-  const timeout = () => ToastStore.currentToast?.data.timeout;
-  expect(timeout()).toBeGreaterThan(60_000);
-  WindowStore.setFocused(true);
-  await expect.poll(timeout).toBe(5000);
-
-  // That mute wasn't the user's choice, so nobody else may hear the next call either.
-  const isOtherMuted = () => platform.voicesOf(me.id).find((state) => state.channel_id === id)?.self_mute;
-  expect(isOtherMuted()).toBe(false);
-  await leaveCall();
-  await join();
-  await expect.poll(isOtherMuted).toBe(true);
-});
-
 test.each(["with its channel", "with its community", "with their place in the community"])(
   "who is put out of a call %s learns that nobody hears them any more",
   async (cause) => {
@@ -346,21 +218,6 @@ test("who was given up by the server while their line was down comes back to the
   expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
 });
 
-test("whoever has gone on with a call elsewhere during an outage isn't heard here again", async () => {
-  const { join, enter, me, others, guildId } = await openVoiceWorld();
-  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
-  await stopBeforeRoom();
-  await join();
-  await when(() => VoiceConnectionStore.ownVoiceState !== null);
-  await enter(me.token, id);
-  const { VoiceConnectionManager } = await import("./join");
-  // biome-ignore lint/complexity/useLiteralKeys: a private method
-  VoiceConnectionManager["handleRoomLost"](false);
-  await me.request("PATCH", `/guilds/${guildId}/members/${me.id}`, { channel_id: null });
-  await expect.poll(toast, { timeout: 5000 }).toMatch("couldn't be restored");
-  expect(VoiceConnectionStore.channelId).toBeNull();
-});
-
 test("an outage that the gateway shares uses up no attempt to come back, and ends the call after minutes", async () => {
   const { join, channelId } = await openVoiceWorld();
   await stopBeforeRoom();
@@ -379,36 +236,6 @@ test("an outage that the gateway shares uses up no attempt to come back, and end
   expect(VoiceConnectionStore).toMatchObject({ status: "reconnecting", channelId });
   vi.advanceTimersByTime(200_000);
   expect(VoiceConnectionStore.channelId).toBeNull();
-});
-
-test("in a window without a call, the buttons show and silence the call elsewhere, and the way back is told", async () => {
-  const { enter, me, platform, channelId } = await openVoiceWorld();
-  LocalVoiceStateStore.updateSelfMute(false);
-  LocalVoiceStateStore.updateSelfDeaf(true);
-  expect([describeMute().isOff, describeDeafen().isOff]).toEqual([true, true]);
-  const phone = await enter(me.token);
-  expect([describeMute().isOff, describeDeafen().isOff]).toEqual([false, false]);
-  LocalVoiceStateStore.updateSelfDeaf(false);
-  LocalVoiceStateStore.updateSelfMute(true);
-  toggleSelfDeaf();
-  await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
-  await expect.poll(() => describeDeafen().isOff).toBe(true);
-  toggleSelfDeaf();
-  expect(toast()).toMatch("You're still deafened");
-  expect(platform.voicesOf(me.id)).toMatchObject([{ self_deaf: true }]);
-  // Undone there, it doesn't come back here after the call.
-  phone.send(4, { channel_id: channelId, connection_id: phone.connection_id });
-  await expect.poll(() => describeDeafen().isOff).toBe(false);
-  phone.send(4, { channel_id: null, connection_id: phone.connection_id });
-  await when(() => VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id) === null);
-  expect([LocalVoiceStateStore.selfDeaf, LocalVoiceStateStore.hasUserSetMute]).toEqual([false, true]);
-
-  await enter(me.token);
-  VoiceConnectionStore.update({ channelId: "elsewhere" });
-  onTestFinished(() => VoiceConnectionStore.reset());
-  LocalVoiceStateStore.updateSelfDeaf(false);
-  toggleSelfDeaf();
-  expect(toast()).toMatch("still heard through your other window");
 });
 
 test("a missing permission is told", async () => {
@@ -573,29 +400,6 @@ test("silencing another window's connection that has just ended begins no new on
   setVoiceStateFieldForConnections([connection_id], "self_mute", true);
   await expect.poll(() => heard.mock.calls.length).toBe(1);
   await expect.poll(() => platform.voicesOf(me.id)).toEqual([]);
-});
-
-test("a mute in a window without a call silences the call in another one, without any gateway", async () => {
-  const { me } = await openVoiceWorld();
-  LocalVoiceStateStore.updateSelfMute(false);
-  const otherWindow = new BroadcastChannel("silenced");
-  onTestFinished(() => {
-    otherWindow.close();
-    VoiceConnectionStore.reset();
-  });
-  const told = new Promise<MessageEvent>((resolve) => {
-    otherWindow.onmessage = resolve as typeof otherWindow.onmessage;
-  });
-  toggleSelfDeaf();
-  const { data } = await told;
-  LocalVoiceStateStore.updateSelfMute(false);
-  VoiceConnectionStore.update({ channelId: "here" });
-  otherWindow.postMessage({ ...data, userId: "another account" });
-  otherWindow.postMessage({ userId: me.id, field: "self_mute" });
-  await when(() => LocalVoiceStateStore.hasUserSetMute);
-  expect(LocalVoiceStateStore.selfDeaf).toBe(false);
-  otherWindow.postMessage(data);
-  await when(() => LocalVoiceStateStore.selfDeaf);
 });
 
 test("whoever deafens themselves while the browser asks for the microphone stays silent", async () => {

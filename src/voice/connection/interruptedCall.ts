@@ -1,7 +1,6 @@
 import { WindowStorage } from "@/core/storage/AppStorage";
 import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
-import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 
 const MAX_AGE_MS = 30_000;
@@ -11,7 +10,6 @@ export interface InterruptedCall {
   channelId: Id;
   connectionId: string | null;
   endedAt: number;
-  isMuteImposed: boolean;
 }
 
 const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
@@ -20,8 +18,7 @@ const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
 export function keepInterruptedCall(): void {
   const { guildId, channelId, connectionId } = VoiceConnectionStore;
   if (!channelId) return;
-  const { isMuteImposed } = LocalVoiceStateStore;
-  const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now(), isMuteImposed };
+  const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now() };
   WindowStorage.setJSON(getKey(), call);
 }
 

@@ -12,7 +12,6 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { canManageRole, sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
-import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
@@ -22,7 +21,7 @@ export const AddRoleMenu = observer(function AddRoleMenu({ guildId, userId }: { 
   const guild = GuildStore.getGuild(guildId);
   const held = GuildMemberStore.getMember(guildId, userId)?.roles;
   const ownId = UserStore.currentUserId;
-  const roles = useSteadyOrder(sortRolesByPosition(GuildStore.getGuildRoles(guildId)), ({ id }) => id);
+  const roles = sortRolesByPosition(GuildStore.getGuildRoles(guildId));
   if (!guild || !ownId) return null;
   const canEdit = held && PermissionStore.can(Permissions.MANAGE_ROLES, guild);
 

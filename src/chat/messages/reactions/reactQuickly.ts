@@ -2,7 +2,6 @@ import type { MouseEvent } from "react";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { hasBegunOnControl } from "@/uikit/layers/holdPressesTogether";
 import { getSelectedText } from "@/uikit/util/getSelectedText";
 import { getQuickReactions } from "./getQuickReactions";
 import { reactWith } from "./reactWith";
@@ -12,7 +11,7 @@ const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="b
 /** A double click reacts with the emoji that the user likes best, unless it was meant for something else. */
 export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const isModified = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
-  const isForControl = hasBegunOnControl() || (event.target as Element).closest(CONTROLS) !== null;
+  const isForControl = (event.target as Element).closest(CONTROLS) !== null;
   if (isModified || isForControl || getSelectedText() || !getMessagePermissions(message).canAddReactions) return;
   const [emoji] = getQuickReactions(message, 1);
   if (!emoji) return;

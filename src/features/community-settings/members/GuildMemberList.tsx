@@ -9,7 +9,6 @@ import { UserStore } from "@/stores/users/UserStore";
 import { SkeletonRows } from "@/uikit/indicators/SkeletonRows";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
-import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { VirtualList } from "@/uikit/layout/VirtualList";
 import { GuildMemberRow } from "./GuildMemberRow";
 import styles from "./SettingsMemberList.module.css";
@@ -35,8 +34,7 @@ export const GuildMemberList = observer(function GuildMemberList({ guildId, quer
     ? list.items.flatMap(({ userId }) => GuildMemberStore.getMember(guildId, userId) ?? [])
     : GuildMemberStore.getMembers(guildId);
   const own = GuildMemberStore.getMember(guildId, UserStore.currentUserId);
-  const newest = own && found.includes(own) ? [own, ...found.filter((member) => member !== own)] : found;
-  const members = useSteadyOrder(newest, ({ userId }) => userId);
+  const members = own && found.includes(own) ? [own, ...found.filter((member) => member !== own)] : found;
 
   const { status } = list;
   const isDue = status === "success" && list.hasMore && endSeenAt >= members.length;

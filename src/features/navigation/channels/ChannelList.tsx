@@ -5,14 +5,12 @@ import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelListMenu } from "@/open/navigation";
 import { useParams } from "@/router/RouterProvider";
-import type { ChannelGroup } from "@/stores/channels/groupChannels";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
-import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { onDemand } from "@/uikit/util/onDemand";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { GuildDetachedBanner } from "../header/GuildDetachedBanner";
@@ -29,8 +27,6 @@ import { useDrawnRows } from "./useDrawnRows";
 const ChannelDrag = onDemand(() => import("./ChannelDrag"));
 const BOTTOM_MARGIN = 8;
 
-const idOf = ({ category, channels }: ChannelGroup) => [category?.id, ...channels.map(({ id }) => id)].join();
-
 /** A community's channels by category. The rows are siblings, so one that moves keeps its element and the focus. */
 export const ChannelList = observer(function ChannelList({ guild }: { guild: GuildRecord }) {
   const guildId = guild.id;
@@ -42,7 +38,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   const isAtBottom = useRef(false);
   const pressedRow = useRef<Element | null>(null);
   const [initialScrollTop] = useState(() => untracked(() => DimensionStore.getGuildDimensions(guildId).scrollTop ?? 0));
-  const groups = useSteadyOrder(getShownGroups(guildId, openChannelId), idOf);
+  const groups = getShownGroups(guildId, openChannelId);
   const rowCount = groups.reduce((sum, { channels }) => sum + channels.length + 1, 0);
   const isDrawn = useDrawnRows(rowCount, initialScrollTop);
 
@@ -80,7 +76,6 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   return (
     <div
       ref={list}
-      data-steady
       className={styles.list}
       onPointerEnter={ChannelDrag.preload}
       onFocusCapture={ChannelDrag.preload}

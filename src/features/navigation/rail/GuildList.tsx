@@ -48,7 +48,6 @@ export const GuildList = observer(function GuildList() {
   return (
     <nav
       ref={rail}
-      data-steady
       className={styles.rail}
       aria-label={t`Communities`}
       onPointerEnter={isSortable ? RailDrag.preload : undefined}

@@ -3,7 +3,6 @@ import { ME } from "@/core/api/constants";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { CallStore } from "@/voice/calls/CallStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { GuildListDMItem } from "./GuildListDMItem";
@@ -15,9 +14,7 @@ export const RailDMs = observer(function RailDMs() {
   const { connected, channelId } = MediaEngineFacade;
   const callId = connected && channelId && CallStore.hasActiveCall(channelId) ? channelId : undefined;
 
-  const shownIds = useSteadyOrder([...new Set([callId, ...ids])], (id) => id ?? "");
-
-  return shownIds.map((id) => {
+  return [...new Set([callId, ...ids])].map((id) => {
     const channel = ChannelStore.getChannel(id);
     const isSelected = RouterSync.guildId === ME && RouterSync.channelId === id;
     return (
