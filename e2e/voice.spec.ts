@@ -277,6 +277,8 @@ test("whoever was muted by a moderator is heard again, though the media server h
         engine.emit("localTrackUnpublished", { trackSid });
     }, canPublish);
   await allow(false);
+  // The room has opened the microphone anew before the gateway tells why.
+  await expect.poll(() => ben.evaluate(() => window.capturedTracks.length)).toBe(2);
   await mute(true);
   await expect(button(ben, "Community Muted")).toBeVisible();
   await expectSilence(ada);
