@@ -115,7 +115,7 @@ const createDefaults = (): AccessibilitySettings => ({
   reducedMotionOverride: null,
   messageGroupSpacing: 16,
   messageGutter: 16,
-  fontSize: 15,
+  fontSize: 16,
   showUserAvatarsInCompactMode: false,
   mobileStickerAnimationOverridden: false,
   mobileGifAutoPlayOverridden: false,
