@@ -55,7 +55,9 @@ test("a member is given a role, timed out, banned and unbanned, and the log tell
   await button(page, "More options").click();
   await menuItem(page, "View Details").click();
   await page.getByRole("dialog", { name: "Ban Details" }).getByRole("button", { name: "Revoke Ban" }).click();
-  await page.getByRole("dialog", { name: "Revoke Ban" }).getByRole("button", { name: "Revoke Ban" }).click();
+  const question = page.getByRole("dialog", { name: "Revoke Ban" });
+  await expect(question).toHaveAccessibleDescription(/They will be able to rejoin/);
+  await question.getByRole("button", { name: "Revoke Ban" }).click();
   await expect(page.getByText("No Banned Users")).toBeVisible();
 
   await tab(page, "Activity Log").click();
