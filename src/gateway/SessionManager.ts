@@ -7,8 +7,9 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type ApiOwner, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
-import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
+import { forgetEntries, forgetPeople } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
+import { currentUserId } from "@/core/window/currentUserId";
 import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
@@ -74,11 +75,11 @@ export const SessionManager = new (class SessionManager {
 
   /** It lies with the storage, which keeps an account's entries apart from those of others. */
   get userId(): Id | null {
-    return storageAccount.get();
+    return currentUserId.get();
   }
 
   private set userId(userId: Id | null) {
-    storageAccount.set(userId);
+    currentUserId.set(userId);
   }
 
   @computed get isAuthenticated() {

@@ -1,6 +1,6 @@
 import { runInAction } from "mobx";
 import { expect, onTestFinished, test } from "vitest";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { CloudUpload } from "./CloudUpload";
 import { shareFiles } from "./shareFiles";
 
@@ -8,10 +8,10 @@ test("an account finds its attached files again, except those that another windo
   const names = (channelId: string) => CloudUpload.getTextareaAttachments(channelId).map(({ filename }) => filename);
   const changeTo = (account: string) =>
     runInAction(() => {
-      storageAccount.set(account);
+      currentUserId.set(account);
       CloudUpload.reset();
     });
-  runInAction(() => storageAccount.set("ada"));
+  runInAction(() => currentUserId.set("ada"));
   shareFiles();
   for (const channelId of ["1", "2"]) await CloudUpload.addFiles(channelId, [new File(["a"], `${channelId}.txt`)]);
 

@@ -1,5 +1,5 @@
 import { reaction } from "mobx";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import { SessionManager } from "@/gateway/SessionManager";
 import { type CloudAttachment, CloudUpload, type SharedAttachment } from "./CloudUpload";
@@ -43,20 +43,20 @@ export function shareFiles(): void {
         return;
       }
       keep(files, data.channelId, data.attachments);
-      if (account === storageAccount.get()) void CloudUpload.receive(data.channelId, data.attachments);
+      if (account === currentUserId.get()) void CloudUpload.receive(data.channelId, data.attachments);
     });
     return files;
   }
 
   CloudUpload.onChange = (channelId, changed) => {
-    const files = accounts.get(storageAccount.get() ?? "");
+    const files = accounts.get(currentUserId.get() ?? "");
     if (!files) return;
     const attachments = changed.map(toShared);
     keep(files, channelId, attachments);
     files.windows.postMessage({ channelId, attachments });
   };
   reaction(
-    () => storageAccount.get(),
+    () => currentUserId.get(),
     (account) => {
       if (!account) return;
       const known = accounts.get(account);
@@ -74,7 +74,7 @@ export function shareFiles(): void {
     () => SessionManager.accounts.filter(({ isValid }) => isValid).map(({ userId }) => userId),
     (signedIn) => {
       for (const [account, { windows }] of accounts) {
-        if (signedIn.includes(account) || account === storageAccount.get()) continue;
+        if (signedIn.includes(account) || account === currentUserId.get()) continue;
         windows.close();
         accounts.delete(account);
       }

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { when } from "mobx";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { ToastStore } from "./ToastStore";
 
 const TIME_TO_UNDO = 8000;
@@ -19,7 +19,7 @@ export function offerUndo(undo: () => void, text = t`Removed. Press here to undo
 }
 
 function show(): void {
-  const account = storageAccount.get();
+  const userId = currentUserId.get();
   const withdraw = () => ToastStore.destroyToast(toast);
   const [undo, text] = removals.at(-1)!;
   toast = ToastStore.createToast({
@@ -33,6 +33,6 @@ function show(): void {
       undo();
     },
     // Another account has nothing to take back.
-    onClose: when(() => storageAccount.get() !== account, withdraw),
+    onClose: when(() => currentUserId.get() !== userId, withdraw),
   });
 }
