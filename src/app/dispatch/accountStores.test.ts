@@ -30,6 +30,7 @@ async function importStores() {
 const KEEPING_ACCOUNTS_APART = [
   "AccountManager",
   "AccountStorage",
+  "CloudUpload",
   "DraftStore",
   "SearchHistoryStore",
   "SessionManager",
