@@ -80,7 +80,7 @@ export const SessionManager = new (class SessionManager {
     DeviceAccounts.followOtherWindows((change) => void this.runExclusive(() => this.handleAccountChange(change)));
     autorun(() => holdAccount(this.userId));
     // A new window begins with the account that was used last: a link opens for whoever has clicked it.
-    const markUsed = () => this.isUsedLast() || this.storeSession(false, true);
+    const markUsed = () => readStoredSession()?.userId === this.userId || this.storeSession(false, true);
     addEventListener("focus", markUsed);
     addEventListener("pointerdown", markUsed, true);
   }
