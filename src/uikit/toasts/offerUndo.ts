@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { when } from "mobx";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { ToastStore } from "./ToastStore";
 
 const TIME_TO_UNDO = 8000;
@@ -29,7 +29,7 @@ export function undo(): void {
 }
 
 function show(): void {
-  const account = storageAccount.get();
+  const userId = currentUserId.get();
   toast = ToastStore.createToast({
     type: "success",
     children: removals.at(-1)!.text,
@@ -37,7 +37,7 @@ function show(): void {
     onClick: undo,
     // Another account has nothing to take back.
     onClose: when(
-      () => storageAccount.get() !== account,
+      () => currentUserId.get() !== userId,
       () => ToastStore.destroyToast(toast),
     ),
   });
