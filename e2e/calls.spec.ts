@@ -54,7 +54,7 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   const card = (own: Page) => own.getByRole("alertdialog", { name: "Incoming call" });
   await ada.goto(`/channels/@me/${dm}`);
 
-  await ada.getByRole("button", { name: "Start Voice Call" }).click();
+  await ada.getByRole("button", { name: "Start Voice Call" }).dblclick({ delay: 60 });
   await expect(card(bensOther)).toContainText("Ada");
   await answer(ben, "Reject");
   await expect(card(bensOther)).toBeHidden();

@@ -17,9 +17,12 @@ import styles from "./CallButton.module.css";
 
 type Kind = "voice" | "video";
 
+/** Not while it connects: the second half of a double click on "Start Voice Call" would end the call. */
+const isJoined = (channelId: Id) => MediaEngineFacade.connected && MediaEngineFacade.channelId === channelId;
+
 function describeButton(kind: Kind, channelId: Id, isGated: boolean): string {
   const isVoice = kind === "voice";
-  const isHere = MediaEngineFacade.channelId === channelId;
+  const isHere = isJoined(channelId);
   const participantCount = CallStore.getParticipants(channelId).length;
   if (isGated && participantCount === 0) return t`Claim your account to call`;
   if (!isHere && !CallStore.hasActiveCall(channelId)) return isVoice ? t`Start Voice Call` : t`Start Video Call`;
@@ -34,7 +37,7 @@ function describeButton(kind: Kind, channelId: Id, isGated: boolean): string {
 
 /** Start, join or leave the call of a DM or group. */
 export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }: { channel: ChannelRecord }) {
-  const isHere = MediaEngineFacade.channelId === channel.id;
+  const isHere = isJoined(channel.id);
   if (!isHere && !canCallIn(channel)) return null;
   const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
