@@ -485,7 +485,7 @@ test("a time-out takes the composer's place, and gives the draft back when it en
     });
   await field(page).pressSequentially("but I only");
   await timeOut(new Date(Date.now() + 3_600_000));
-  await expect(page.getByText("You're currently timed out")).toBeVisible();
+  await expect(page.getByText(/^You're currently timed out.*Press here to copy/)).toBeVisible();
   await expect(page.getByRole("timer")).toHaveText(/^5\d:\d\d$/);
   await expect(field(page)).toBeHidden();
   // Long enough to have noticed that nobody can write.

@@ -25,8 +25,6 @@ import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
 
-/** A connection that has just spoken lives: for a single message it needn't be asked. */
-const CURRENT_FOR = 10_000;
 /** Time enough for a new connection, and not too long for somebody who looks at a busy button. */
 const CURRENT_WITHIN = 10_000;
 
@@ -132,13 +130,6 @@ export const ConnectionStore = new (class ConnectionStore {
 
   @action setFavoriteGuild(guildId: Id | null) {
     this.favoriteGuildId = guildId;
-  }
-
-  /** Whether this window knows the present already, without a round trip to make sure. */
-  isCurrent(): boolean {
-    if (!this.socket?.hasHeardWithin(CURRENT_FOR)) return false;
-    this.events.apply();
-    return true;
   }
 
   private async whenCurrent(): Promise<void> {
