@@ -4,6 +4,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { DeviceAccounts } from "@/gateway/DeviceAccounts";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
@@ -46,7 +47,7 @@ export async function signIn(people?: number) {
   }));
   onTestFinished(async () => {
     await SessionManager.logout();
-    for (const { userId } of SessionManager.accounts) await SessionManager.removeAccount(userId);
+    for (const { userId } of DeviceAccounts.all) await SessionManager.removeAccount(userId);
   });
   await SessionManager.login(me!.token, me!.id);
   void ConnectionStore.startSession();

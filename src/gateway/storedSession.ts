@@ -8,10 +8,11 @@ export interface StoredSession {
   instance: RuntimeConfigSnapshot | null;
 }
 
-/** This window's account. It outlives a reload, and a restart of the browser that brings the window back. */
-const WINDOW_ACCOUNT = "account";
-/** Its own login, which outlives a later one of the same account. */
-const WINDOW_TOKEN = "token";
+/**
+ * This window's own session, which outlives a reload, a restart of the browser that brings the window back, and a later
+ * login of the same account in another window.
+ */
+const WINDOW_SESSION = "session";
 const SIGNED_OUT = "signedOut";
 
 /** Erased with all else that the device keeps of the account. */
@@ -54,12 +55,11 @@ export function readWindowSession(): StoredSession | null {
   const isSignedOut = WindowStorage.getItem(SIGNED_OUT);
   WindowStorage.removeItem(SIGNED_OUT);
   if (isSignedOut) return null;
-  const userId = WindowStorage.getItem(WINDOW_ACCOUNT);
+  const own = WindowStorage.getJSON<StoredSession>(WINDOW_SESSION);
   const stored = readStoredSession();
-  if (!userId) return stored;
-  // Without one, the account was signed out on this device, whatever the window still knows.
-  const session = stored?.userId === userId ? stored : readSessionOf(userId);
-  return session && { ...session, token: WindowStorage.getItem(WINDOW_TOKEN) ?? session.token };
+  if (!own?.userId) return stored;
+  // Otherwise the account was signed out on this device, whatever the window still knows.
+  return stored?.userId === own.userId || readSessionOf(own.userId) ? own : null;
 }
 
 /**
@@ -68,13 +68,9 @@ export function readWindowSession(): StoredSession | null {
  */
 export function writeWindowSession(session: StoredSession, isNewLogin: boolean): StoredSession {
   const { userId, token } = session;
+  WindowStorage.setJSON(WINDOW_SESSION, session);
   // Until the gateway tells whose token it is, a reload finds it as the one stored last.
-  if (!userId) {
-    forgetWindowSession();
-    return session;
-  }
-  WindowStorage.setItem(WINDOW_ACCOUNT, userId);
-  WindowStorage.setItem(WINDOW_TOKEN, token);
+  if (!userId) return session;
   const latest = readSessionOf(userId);
   const isKnown = latest?.token !== token || JSON.stringify(latest) === JSON.stringify(session);
   if (latest && isKnown && !isNewLogin) return latest;
@@ -82,13 +78,9 @@ export function writeWindowSession(session: StoredSession, isNewLogin: boolean):
   return session;
 }
 
-function forgetWindowSession() {
-  for (const key of [WINDOW_ACCOUNT, WINDOW_TOKEN]) WindowStorage.removeItem(key);
-}
-
 /** Another window may have signed in to the same account anew, whose token stays. */
 export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
-  forgetWindowSession();
+  WindowStorage.removeItem(WINDOW_SESSION);
   if (readStoredSession()?.token === token) writeStoredSession(null);
   if (userId && readSessionOf(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
 }

@@ -1,7 +1,7 @@
 import { i18n } from "@lingui/core";
 import { runInAction } from "mobx";
 import { expect, test } from "vitest";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { offerText } from "./offerText";
 
@@ -14,7 +14,7 @@ test("an offered text outlasts another toast, and not its account", () => {
   expect(shown()).toBe("Saved");
   ToastStore.destroyToast(other);
   expect(shown()).toBe(offer);
-  runInAction(() => storageAccount.set("another"));
+  runInAction(() => currentUserId.set("another"));
   expect(shown()).toBeUndefined();
 
   offerText("It was deleted.", "Dear Ben");

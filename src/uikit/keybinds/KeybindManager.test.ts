@@ -18,6 +18,7 @@ beforeEach(() => {
     scroll_chat_up: { run: note("scroll"), repeats: true },
     navigate_channel_next: { run: note("channel") },
     start_pm_call: { run: note("call"), overLayers: true },
+    undo: { run: note("undo") },
   });
 });
 afterEach(() => {
@@ -39,15 +40,16 @@ const ESCAPE = { key: "Escape" };
 const PAGE_UP = { key: "PageUp" };
 const ALT_DOWN = { key: "ArrowDown", altKey: true };
 const CALL = { key: "'", ctrlKey: true };
+const UNDO = { key: "z", ctrlKey: true };
 
 test.each([
-  ['<input type="checkbox">', ["read", "scroll", "channel", "call"]],
-  ["<input>", ["call"]],
-  ["<textarea></textarea>", ["call"]],
-  ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call"]],
+  ['<input type="checkbox">', ["read", "scroll", "channel", "call", "undo"]],
+  ["<input>", ["call", "undo"]],
+  ["<textarea>Hi</textarea>", ["call"]],
+  ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call", "undo"]],
   ["<textarea data-channel-textarea>Hi</textarea>", ["read", "channel", "call"]],
 ])("keys pressed in %s", (html, expected) => {
-  const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL].filter((keys) => press(keys, html));
+  const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL, UNDO].filter((keys) => press(keys, html));
   expect(done).toEqual(expected);
   expect(taken).toHaveLength(expected.length);
 });

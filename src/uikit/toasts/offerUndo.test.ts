@@ -1,7 +1,7 @@
 import { runInAction } from "mobx";
 import type { MouseEvent } from "react";
 import { expect, test } from "vitest";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { offerUndo } from "./offerUndo";
 import { ToastStore } from "./ToastStore";
 
@@ -22,6 +22,6 @@ test("removals in a row are taken back one by one, until another toast comes or 
   expect(ToastStore.currentToast).toBeNull();
 
   remove("e");
-  runInAction(() => storageAccount.set("another"));
+  runInAction(() => currentUserId.set("another"));
   expect(ToastStore.currentToast).toBeNull();
 });

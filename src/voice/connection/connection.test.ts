@@ -218,6 +218,21 @@ test("who was given up by the server while their line was down comes back to the
   expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
 });
 
+test("whoever has gone on in the channel on another device during an outage isn't heard here, too", async () => {
+  const { join, enter, me, platform } = await openVoiceWorld();
+  await stopBeforeRoom();
+  await join();
+  await when(() => VoiceConnectionStore.ownVoiceState !== null);
+  const phone = await enter(me.token);
+  const { VoiceConnectionManager } = await import("./join");
+  // biome-ignore lint/complexity/useLiteralKeys: a private method
+  VoiceConnectionManager["handleRoomLost"](false);
+  phone.send(4, { channel_id: null, connection_id: VoiceConnectionStore.connectionId });
+  await expect.poll(() => VoiceConnectionStore.channelId).toBeNull();
+  expect(toast()).toBe("The call was disconnected.");
+  expect(platform.voicesOf(me.id).map((state) => state.connection_id)).toEqual([phone.connection_id]);
+});
+
 test("an outage that the gateway shares uses up no attempt to come back, and ends the call after minutes", async () => {
   const { join, channelId } = await openVoiceWorld();
   await stopBeforeRoom();

@@ -72,7 +72,7 @@ export const GiftAcceptModal = observer(function GiftAcceptModal({ code }: { cod
         caption={sender && t`From ${sender}`}
         title={getGiftTitle(gift.duration_months)}
       >
-        {!isOpen ? t`This gift has already been claimed.` : isOwn ? t`Your gift. Not claimed yet.` : invitation}
+        {!isOpen ? t`This gift has already been claimed.` : !isOwn && invitation}
       </EntityHeader>
     );
   }

@@ -74,7 +74,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
           value={fontSize}
           markers={FONT_SIZES}
           stickToMarkers
-          factoryDefaultValue={15}
+          factoryDefaultValue={16}
           // They stand too close on a phone for more than the number.
           onMarkerRender={(size) => (MobileLayoutStore.enabled ? size : `${size}px`)}
           onValueChange={(size) => AccessibilityStore.updateSettings({ fontSize: size })}
