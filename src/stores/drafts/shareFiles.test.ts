@@ -11,6 +11,7 @@ test("an account finds its attached files again, except those that another windo
       storageAccount.set(account);
       CloudUpload.reset();
     });
+  onTestFinished(() => runInAction(() => storageAccount.set(null)));
   runInAction(() => storageAccount.set("ada"));
   shareFiles();
   for (const channelId of ["1", "2"]) await CloudUpload.addFiles(channelId, [new File(["a"], `${channelId}.txt`)]);

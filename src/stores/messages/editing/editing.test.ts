@@ -13,7 +13,6 @@ afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
   runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
-  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
 });
 
 test.each([
