@@ -211,8 +211,7 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
 
   await tab("Early Access");
   await send(page, "POST /beta-codes", () => button(page, "Create Code").first().click());
-  await button(page, "Revoke").click();
-  await send(page, "DELETE /beta-codes/", () => confirm(page, "Revoke"));
+  await send(page, "DELETE /beta-codes/", () => button(page, "Revoke").click());
 
   await tab("Expression Packs");
   await button(page, "Remove").click();

@@ -367,7 +367,8 @@ test("a reply that failed still quotes its original, and a bookmark is known aft
   await expect(page.getByText("Added to bookmarks")).toBeVisible();
   await page.reload();
   await choose("Remove Bookmark");
-  await page.getByText("Press here to undo").click();
+  await expect(page.getByText("Press here to undo")).toBeVisible();
+  await page.keyboard.press("Control+z");
   await expect(page.getByText("Added to bookmarks")).toBeVisible();
 
   const fault = { user_id: accounts[0].user_id, method: "POST", path: `/channels/${channel_id}/messages`, status: 500 };

@@ -47,7 +47,7 @@ export const messages: Subject = {
     TypingSender,
     TypingStore,
   ],
-  deviceStores: [DraftStore, MessageEditingStore, SearchHistoryStore, UnsentStore],
+  deviceStores: [CloudUpload, DraftStore, MessageEditingStore, SearchHistoryStore, UnsentStore],
   events: {
     MESSAGE_CREATE: [
       (data) => GuildMemberStore.handleMessageCreate(data),
