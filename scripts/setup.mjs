@@ -56,7 +56,9 @@ if (process.argv.includes("--browser")) {
   const hasBrowser = () => Boolean(findBrowser({ isFull: true }));
   if (!hasBrowser()) installBrowser();
   if (!hasBrowser()) {
-    console.error("No Chromium could be installed. Install one yourself, or name its program in CHROMIUM.");
+    console.error(
+      "The tests need a Chromium, and none could be installed: install one, or name its program in CHROMIUM.",
+    );
     process.exit(1);
   }
 }
