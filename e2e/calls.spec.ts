@@ -199,11 +199,7 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   await expect(phone.getByRole("dialog", { name: "Add Friend" })).toBeVisible();
 
   await page.getByRole("button", { name: "Start Voice Call" }).click();
-  const accept = phone.getByRole("button", { name: "Accept" });
-  await expect(accept).toBeVisible();
-  // Sooner, nobody can have read who calls.
-  await phone.waitForTimeout(1000);
-  await accept.tap();
+  await phone.getByRole("button", { name: "Accept" }).tap();
   const view = phone.getByRole("button", { name: "View call" });
   await view.tap();
   const hangUp = controls(phone).getByRole("button", { name: "Disconnect" });
@@ -245,10 +241,7 @@ test("on a phone, the open conversation's call rings over another sheet, but not
   await expect(sheet).toHaveCount(0);
   await phone.goBack();
   await page.getByRole("button", { name: "Start Voice Call" }).click();
-  const view = phone.getByRole("button", { name: "View incoming call" });
-  await view.waitFor();
-  await phone.waitForTimeout(1000);
-  await view.tap();
+  await phone.getByRole("button", { name: "View incoming call" }).tap();
   await expect(sheet).toBeVisible();
   await phone.goBack();
   await expect(sheet).toHaveCount(0);
@@ -358,8 +351,6 @@ test("on a phone, a double tap on a conversation doesn't join its call", async (
   const { own: phone, ada } = await openPair(page, browser, { ...devices["Pixel 7"], path: "/channels/@me" });
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   const sheet = phone.getByRole("dialog", { name: "Ben" });
-  await expect(sheet).toBeVisible();
-  await phone.waitForTimeout(1000);
   await sheet.getByRole("button", { name: "Ignore" }).tap();
   await expect(sheet).toBeHidden();
   const finger = await createFinger(phone);
@@ -400,8 +391,6 @@ test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, b
     for (const down of [0.2, 0.8]) {
       await finger.tap(mute!, across, down);
       await expect(unmute!).toBeVisible();
-      // Sooner, it would be the second half of a double tap, which mutes and no more.
-      await ada.waitForTimeout(800);
       await finger.tap(unmute!, across, down);
       await expect(mute!).toBeVisible();
     }
