@@ -176,7 +176,11 @@ test("a jump lands below the edge and stays there, and the present is one click 
     `/channels/${channel_id}/messages?limit=100&before=${page1.at(-1).id}`,
   );
   const authors: string[] = page2.map((message: { author: { id: string } }) => message.author.id);
-  const first = authors.findLastIndex((id, at) => authors[at + 1] && id !== authors[at + 1] && id === authors[at - 1]);
+  // Above the first message of a day stands that day's line.
+  const days: string[] = page2.map(({ timestamp }: { timestamp: string }) => new Date(timestamp).toDateString());
+  const first = authors.findLastIndex(
+    (id, at) => days[at] === days[at + 1] && id !== authors[at + 1] && id === authors[at - 1],
+  );
   // The first message of several says who wrote the next one.
   for (const target of [page2[first], page2[first - 1]]) {
     await page.goto(`/channels/${guild_id}/${channel_id}/${target.id}`);

@@ -89,7 +89,7 @@ test("an invite survives the second factor, and another is accepted with a store
   await expect(page).toHaveURL(first.path);
 
   // The window starts signed out, while the device still knows the account.
-  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.evaluate(() => sessionStorage.setItem("session", "signed out"));
   await page.goto(`/invite/${second.code}/login`);
   await page.getByRole("listitem").getByRole("button").click();
   await expect(page).toHaveURL(second.path);
@@ -160,7 +160,7 @@ test("?safe-theme holds through the sign-in that it leads to", async ({ page }) 
   await button(page, "Apply").click();
   await expect(page.locator("#root")).toBeHidden();
 
-  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.evaluate(() => sessionStorage.setItem("session", "signed out"));
   await page.goto("/channels/@me?safe-theme");
   await page.getByRole("listitem").getByRole("button").click();
   await expect(button(page, "Add a Community")).toBeVisible();

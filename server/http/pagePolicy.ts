@@ -10,9 +10,12 @@ const FRAMES = "http://*.localhost:* https://*.hcaptcha.com https://challenges.c
 
 /** The headers that the README recommends for the pages of a release, with the local platform's hosts. */
 export function readPageHeaders(): Map<string, string> {
-  const lines = readFileSync("README.md", "utf8").matchAll(/^(Content-Security-Policy|Cross-Origin-[\w-]+): (.+)$/gm);
-  const headers = new Map([...lines].map(([, name, value]) => [name!, value!]));
-  let policy = `${headers.get("Content-Security-Policy")}; frame-src ${FRAMES}`;
+  const readme = readFileSync("README.md", "utf8");
+  const read = (name: string) => new RegExp(`^${name}: (.+)$`, "m").exec(readme)![1]!;
+  let policy = `${read("Content-Security-Policy")}; frame-src ${FRAMES}`;
   for (const [name, hosts] of Object.entries(HOSTS)) policy = policy.replace(`${name} `, `${name} ${hosts} `);
-  return headers.set("Content-Security-Policy", policy);
+  return new Map([
+    ["Content-Security-Policy", policy],
+    ["Cross-Origin-Opener-Policy", read("Cross-Origin-Opener-Policy")],
+  ]);
 }

@@ -11,6 +11,7 @@ import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { createRole, updateRole } from "@/stores/guilds/guildActions";
 import { addRole } from "@/stores/members/memberActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startPlatform, type TestPlatform } from "../../server/testing/startPlatform.ts";
 import { sessionHooks } from "./dispatch/sessionHooks";
 
@@ -48,6 +49,8 @@ export async function signIn(people?: number) {
   onTestFinished(async () => {
     await SessionManager.logout();
     for (const { userId } of DeviceAccounts.all) await SessionManager.removeAccount(userId);
+    // No view takes it off the screen.
+    ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
   });
   await SessionManager.login(me!.token, me!.id);
   void ConnectionStore.startSession();

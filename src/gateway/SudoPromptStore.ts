@@ -87,6 +87,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   @action private reset() {
     this.isVerifying = false;
+    this.availableMethods = null;
     this.lastOrder = 0;
     this.cancel();
   }

@@ -1,7 +1,6 @@
 import { getPage } from "@/core/shell/environment";
 import { fetchFresh } from "@/core/shell/fetchFresh";
 import { replaceWith } from "@/router/RouterUtils";
-import { markWindowSignedOut } from "./storedSession";
 
 /**
  * Goes to `path` on a fresh page, where nothing runs on for those who were signed in. Without a connection, the browser
@@ -10,7 +9,5 @@ import { markWindowSignedOut } from "./storedSession";
 export async function restartSignedOut(path: string) {
   const isReachable = await fetchFresh("/version.json").catch(() => null);
   replaceWith(path);
-  if (!isReachable) return;
-  markWindowSignedOut();
-  getPage()?.location.reload();
+  if (isReachable) getPage()?.location.reload();
 }

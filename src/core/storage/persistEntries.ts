@@ -47,8 +47,8 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
     hear: action(hear),
 
     /**
-     * Takes over what other windows change, except entries with unsaved changes here, and those that are this window's
-     * `isOwn`: what it has there is stored once more when the page is left.
+     * Takes over what other windows change, except entries with unsaved changes here. Those that `isOwn` names stay as
+     * this window has them, and are stored once more when the page is left.
      */
     followOtherWindows(isOwn = (_name: string) => false) {
       const follow = action((name: string) => {

@@ -7,6 +7,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, Ready } from "@/core/wire/events";
 import type { GuildFull } from "@/core/wire/guilds";
 import type { Message } from "@/core/wire/messages";
+import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -346,8 +347,9 @@ export const ReadStateStore = new (class ReadStateStore {
     if (compareSnowflakes(id, this.ackMessageId(channelId)) <= 0) return;
     if (author.id === UserStore.currentUserId) {
       this.acks.cancel(channelId);
-      // Whoever writes has seen what is there, but not what was written while the connection was lost.
-      const stickyUnreadMessageId = MessageStore.isCatchingUp ? state.oldestUnreadMessageId : null;
+      // Whoever wrote here while the connection was lost hadn't seen what others wrote meanwhile.
+      const hasMissed = MessageStore.isCatchingUp && RouterSync.channelId === channelId;
+      const stickyUnreadMessageId = hasMissed ? state.oldestUnreadMessageId : null;
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId });
       // An answer may come with the same batch.
       this.marks.update();

@@ -4,6 +4,7 @@ import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { LayerManager } from "../layers/LayerManager";
 import { KeybindManager } from "./KeybindManager";
 
+const page = document.createElement("div");
 let done: string[];
 let isRinging: boolean;
 
@@ -24,16 +25,17 @@ beforeEach(() => {
 afterEach(() => {
   KeybindManager.destroy();
   KeybindStore.resetToDefaults();
-  document.body.replaceChildren();
+  page.remove();
 });
 
 /** Returns whether the default was prevented. */
 function press(keys: KeyboardEventInit, html = "<button></button>"): boolean {
-  document.body.innerHTML = html;
+  document.body.append(page);
+  page.innerHTML = html;
   const event = new KeyboardEvent("keydown", { ...keys, bubbles: true, cancelable: true });
   // happy-dom reports every Alt as AltGraph.
   event.getModifierState = () => false;
-  return !document.body.firstChild!.dispatchEvent(event);
+  return !page.firstChild!.dispatchEvent(event);
 }
 
 const ESCAPE = { key: "Escape" };

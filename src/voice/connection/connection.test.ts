@@ -26,7 +26,6 @@ async function openVoiceWorld(fields: object = {}) {
   const { id: channelId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Lounge", type: 2 });
   await me.request("PATCH", `/channels/${channelId}`, { name: "Porch", ...fields });
   await when(() => ChannelStore.getChannel(channelId)?.name === "Porch");
-  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
 
   /** Somebody joins from a gateway connection of their own. */
   async function enter(token: string, channel_id = channelId) {

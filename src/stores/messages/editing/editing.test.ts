@@ -9,7 +9,6 @@ import { MessageEditingStore } from "./MessageEditingStore";
 
 afterEach(() => {
   runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
-  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
 });
 
 test.each([

@@ -81,6 +81,7 @@ async function requestMessages(
   try {
     if (DeveloperOptionsStore.slowMessageLoad) await delay(3000);
     let messages = await requestPage();
+    // What is new begins before the newest page: the channel opens there.
     const isOpening = !load.base.ready && !load.jump;
     if (isOpening && messages.length >= limit && beginsAfterNews(channelId, messages.at(-1))) {
       load.jump = { messageId: ReadStateStore.ackMessageId(channelId), offset: 1, flash: false };
