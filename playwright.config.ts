@@ -14,7 +14,7 @@ export default defineConfig({
   workers: "75%",
   // A test that passes only the second time is listed as flaky, and is to be mended.
   retries: 1,
-  reporter: "list",
+  reporter: [["list"], ["./e2e/skippedTests.ts"]],
   // A busy machine is no fault of the program.
   timeout: 90_000,
   expect: { timeout: 20_000 },

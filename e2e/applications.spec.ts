@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
-import { openAs, openWorld } from "./people.ts";
+import { ask, openAs, openWorld } from "./people.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -64,4 +64,49 @@ test("an application is created, its bot invited with consent, and its access re
     .getByRole("button", { name: "Deauthorize" })
     .click();
   await expect(page.getByText("No Authorized Applications")).toBeVisible();
+});
+
+test("quick clicks that another site has led here agree to nothing", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const { id } = await ask(page, ben, "POST", "/oauth2/applications", { name: "Game" });
+  // Each button is clicked as soon as it shows.
+  await page.addInitScript(() => {
+    const waiting = new Set(["Next", "Authorize"]);
+    new MutationObserver(() => {
+      for (const shown of document.querySelectorAll("button")) if (waiting.delete(shown.textContent)) shown.click();
+    }).observe(document, { childList: true, characterData: true, subtree: true });
+  });
+  await openAs(page, ada, `/oauth2/authorize?client_id=${id}&scope=bot&permissions=8`);
+  await button(page, "Next").click();
+  await expect(button(page, "Authorize")).toBeEnabled();
+  // The other site's window lay over this one, and a click has closed it. The next one lands here.
+  await page.evaluate(async () => {
+    window.dispatchEvent(new Event("focus"));
+    await new Promise((done) => setTimeout(done));
+    [...document.querySelectorAll("button")].find(({ textContent }) => textContent === "Authorize")?.click();
+  });
+  await button(page, "Authorize").click();
+  await expect(page.getByRole("heading", { name: "Bot added" })).toBeVisible();
+});
+
+test("an animated avatar is cropped, and stays animated", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await ask(page, ada, "POST", "/oauth2/applications", { name: "Tides" });
+  await openAs(page, ada, "/channels/@me");
+  await openSettingsTab(page, "Applications");
+  await page.getByRole("button", { name: /^Tides/ }).click();
+  const frames = ["teal", "coral"].map((background) =>
+    sharp({ create: { width: 64, height: 48, channels: 3, background } })
+      .png()
+      .toBuffer(),
+  );
+  const gif = sharp(await Promise.all(frames), { join: { animated: true } }).gif();
+  const chooser = page.waitForEvent("filechooser");
+  await button(page, "Change Avatar").click();
+  await (await chooser).setFiles({ name: "bot.gif", mimeType: "image/gif", buffer: await gif.toBuffer() });
+  await button(page, "Save Avatar").click();
+  const avatar = page.getByRole("img", { name: "Bot avatar" }).locator('img[src^="data:image/gif"]');
+  const [, cropped = ""] = (await avatar.getAttribute("src"))!.split(",");
+  const picture = await sharp(Buffer.from(cropped, "base64"), { animated: true }).metadata();
+  expect(picture).toMatchObject({ pages: 2, width: 48, pageHeight: 48 });
 });

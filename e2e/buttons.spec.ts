@@ -124,11 +124,8 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await send(page, "GET /reactions/", () =>
     message.getByRole("button", { name: /reactions/ }).click({ button: "right" }),
   );
-  await page
-    .getByRole("button", { name: /^Remove the reaction/ })
-    .first()
-    .click();
-  await send(page, "DELETE /reactions/", () => button(page, "Remove").click());
+  const remove = page.getByRole("button", { name: /^Remove the reaction/ }).first();
+  await send(page, "DELETE /reactions/", () => remove.click());
   await page.keyboard.press("Escape");
   await openMenu(page, message.getByText("surf?"), "Remove All Reactions");
   await send(page, "DELETE /reactions", () => confirm(page, "Remove All Reactions"));
@@ -214,8 +211,7 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
 
   await tab("Early Access");
   await send(page, "POST /beta-codes", () => button(page, "Create Code").first().click());
-  await button(page, "Revoke").click();
-  await send(page, "DELETE /beta-codes/", () => confirm(page, "Revoke"));
+  await send(page, "DELETE /beta-codes/", () => button(page, "Revoke").click());
 
   await tab("Expression Packs");
   await button(page, "Remove").click();

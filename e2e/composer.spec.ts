@@ -178,32 +178,29 @@ test("files are reordered, renamed and hidden, come back after a refusal, and ca
   await expect(field(page)).toHaveValue("a long comment\nand more");
 });
 
-test("two windows on one channel write the same message, with its answer and its file", async ({ page }) => {
+test("two windows on one channel have a composer each, and neither takes from the other's", async ({ page }) => {
   const { accounts, path, posted } = await openChannel(page);
   const question = await ask(page, accounts[1], "POST", path, { content: "Who has the plan?" });
-  await row(page, "Who has the plan?").hover();
-  await button(page, "Reply").click();
-  await attach(page, "plan.txt");
   const second = await page.context().newPage();
   await second.goto(page.url());
   await field(second).waitFor();
-  await field(page).fill("begun here");
-  await expect(field(second)).toHaveValue("begun here");
-  await field(second).fill("begun here, ended there");
-  await expect(field(page)).toHaveValue("begun here, ended there");
-  await expect(second.getByText("Replying to Ben")).toBeVisible();
-  await expect(second.getByText("plan.txt")).toBeVisible();
+  await row(page, "Who has the plan?").hover();
+  await button(page, "Reply").click();
+  await attach(page, "plan.txt");
+  await field(page).fill("a long letter");
+  await field(second).fill("quickly");
   await field(second).press("Enter");
-  await expect(field(page)).toHaveValue("");
-  await expect(page.getByText("Replying to Ben")).toBeHidden();
-  await expect(page.getByRole("toolbar", { name: "Attachment Actions" })).toBeHidden();
+  await expect.poll(posted).toMatchObject([{ content: "quickly", attachments: [] }, { id: question.id }]);
+
+  await expect(field(page)).toHaveValue("a long letter");
+  await expect(page.getByText("plan.txt")).toBeVisible();
+  await page.reload();
+  await expect(field(page)).toHaveValue("a long letter");
+  await expect(page.getByText("Replying to Ben")).toBeVisible();
+  await field(page).press("Enter");
   await expect
     .poll(async () => (await posted())[0])
-    .toMatchObject({
-      content: "begun here, ended there",
-      message_reference: { message_id: question.id },
-      attachments: [{ filename: "plan.txt" }],
-    });
+    .toMatchObject({ content: "a long letter", message_reference: { message_id: question.id } });
 });
 
 test("Enter and Tab choose for the whole word, though its last letters aren't painted yet", async ({ page }) => {
@@ -448,7 +445,7 @@ test("a time-out takes the composer's place, and gives the draft back when it en
     });
   await field(page).pressSequentially("but I only");
   await timeOut(new Date(Date.now() + 3_600_000));
-  await expect(page.getByText("You're currently timed out")).toBeVisible();
+  await expect(page.getByText(/^You're currently timed out.*Press here to copy/)).toBeVisible();
   await expect(page.getByRole("timer")).toHaveText(/^5\d:\d\d$/);
   await expect(field(page)).toBeHidden();
   // Long enough to have noticed that nobody can write.

@@ -1,7 +1,18 @@
 // The same steps in the engines of the other browsers. It holds only what one of them has really broken.
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
 import { expect, test } from "@playwright/test";
-import { ENGINES, enter, newLine, type Point, type } from "./engines";
-import { ask, openWorld } from "./people";
+import { ENGINES, type Engine, enter, newLine, type Point, type } from "./engines";
+import { ask, openWorld, type Person } from "./people";
+
+/** `stored` is what the device has kept. */
+async function openAs(engine: Engine, { token, user_id }: Person, url: string, stored: Record<string, string> = {}) {
+  // It is shown as text, and runs no program.
+  await engine.open(new URL("/sw.js", url).href);
+  await engine.read(`Object.assign(localStorage, ${JSON.stringify({ token, userId: user_id, ...stored })}).length`);
+  await engine.open(url);
+}
 
 for (const { name, packages, isInstalled, launch } of ENGINES) {
   test(`${name}: write three lines, send, receive, scroll, select`, async ({ page, baseURL }) => {
@@ -11,11 +22,7 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
     const engine = await launch();
     const expectSoon = (expression: string) => expect.poll(() => engine.read(expression), { intervals: [100] });
     try {
-      // It is shown as text, and runs no program.
-      await engine.open(`${baseURL}/sw.js`);
-      const keys = JSON.stringify({ token: ada.token, userId: ada.user_id });
-      await engine.read(`Object.assign(localStorage, ${keys}).length`);
-      await engine.open(`${baseURL}/channels/${guild_id}/${channel_id}`);
+      await openAs(engine, ada, `${baseURL}/channels/${guild_id}/${channel_id}`);
       await expectSoon(`Boolean(document.querySelector("textarea"))`).toBe(true);
 
       // WebKit stops redrawing some generated content once style sheets have been added.
@@ -57,3 +64,32 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
     }
   });
 }
+
+test("Firefox: a theme's filters, masks and fills tell nobody what the page shows", async ({ page, baseURL }) => {
+  const { packages, isInstalled, launch } = ENGINES[0]!;
+  test.skip(!isInstalled, `Firefox isn't installed (Debian: ${packages})`);
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const heard: (string | undefined)[] = [];
+  const stranger = createServer(({ url }, answer) => {
+    heard.push(url);
+    answer.end();
+  }).listen(0);
+  await once(stranger, "listening");
+  // Firefox loads such a document, and what it names, whatever the page's policy says.
+  const { port } = stranger.address() as AddressInfo;
+  const tell = (name: string) => `url("data:text/xml,<?xml-stylesheet href='http://localhost:${port}/${name}'?><a>#f")`;
+  const properties = ["filter", "mask", "clip-path", "fill"];
+  const customThemeCss = `main { --applied: 1 } ${properties.map((name) => `* { ${name}: ${tell(name)} }`).join(" ")}`;
+  const engine = await launch();
+  try {
+    const AccessibilityStore = JSON.stringify({ customThemeCss });
+    await openAs(engine, accounts[0], `${baseURL}/channels/${guild_id}/${channel_id}`, { AccessibilityStore });
+    const isApplied = `getComputedStyle(document.querySelector("main") ?? document.body).getPropertyValue("--applied")`;
+    await expect.poll(() => engine.read(isApplied)).toBe("1");
+    await new Promise((done) => setTimeout(done, 1000));
+    expect(heard).toEqual([]);
+  } finally {
+    await engine.close();
+    stranger.close();
+  }
+});

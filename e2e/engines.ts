@@ -8,7 +8,7 @@ import { setTimeout as sleep } from "node:timers/promises";
 import { WebSocket } from "ws";
 import { findFreePort } from "../scripts/findFreePort.mjs";
 
-interface Engine {
+export interface Engine {
   open(url: string): Promise<unknown>;
   /** Runs an expression in the page. Its value has to be plain. */
   read(expression: string): Promise<unknown>;

@@ -46,11 +46,13 @@ test("a search is made without the mouse, stays over a channel switch, and leads
   await expect(results.getByRole("heading", { name: "1 Result" })).toBeVisible();
   await expect.poll(() => page.evaluate(() => CSS.highlights.get("channel-search-highlight")?.size)).toBe(1);
   await page.keyboard.press("ArrowDown");
-  await expect(results.getByRole("button", { name: "Jump" })).toBeFocused();
+  const jump = results.getByRole("button", { name: "Jump" });
+  await expect(jump).toBeFocused();
+  await expect(jump).toHaveAccessibleDescription(/: the tide turns at noon$/);
 
   await page.getByRole("link", { name: "elsewhere" }).click();
   await expect(page.getByRole("heading", { name: "elsewhere", exact: true, level: 1 })).toBeVisible();
-  await results.getByRole("button", { name: "Jump" }).click();
+  await jump.click();
   await expect(page).toHaveURL(new RegExp(`/${id}$`));
 
   await page.getByRole("link", { name: "elsewhere" }).click();

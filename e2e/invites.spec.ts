@@ -89,7 +89,7 @@ test("an invite survives the second factor, and another is accepted with a store
   await expect(page).toHaveURL(first.path);
 
   // The window starts signed out, while the device still knows the account.
-  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.evaluate(() => sessionStorage.setItem("session", "signed out"));
   await page.goto(`/invite/${second.code}/login`);
   await page.getByRole("listitem").getByRole("button").click();
   await expect(page).toHaveURL(second.path);
@@ -148,11 +148,6 @@ test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that 
   await button(page, "Apply").click();
   await expect(page.locator("#root")).toBeHidden();
   await page.reload();
-  await expect(button(page, "Add a Community")).toBeVisible();
-  await page.goto(`/theme/${id}`);
-  await button(page, "Apply").click();
-  await button(page, "Keep Theme").click();
-  await page.reload();
   await expect(page.locator("#root")).toBeHidden();
   await page.goto("/?safe-theme");
   await expect(button(page, "Add a Community")).toBeVisible();
@@ -165,13 +160,45 @@ test("?safe-theme holds through the sign-in that it leads to", async ({ page }) 
   await page.goto(`/theme/${id}/login`);
   await fillLogin(page, ada);
   await button(page, "Apply").click();
-  await button(page, "Keep Theme").click();
   await expect(page.locator("#root")).toBeHidden();
 
-  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.evaluate(() => sessionStorage.setItem("session", "signed out"));
   await page.goto("/channels/@me?safe-theme");
   await page.getByRole("listitem").getByRole("button").click();
   await expect(button(page, "Add a Community")).toBeVisible();
+});
+
+test("a theme disguises no page that asks for consent, a password or a code", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await openAs(page, ada, "/channels/@me");
+  await button(page, "Add a Community").waitFor();
+  await page.evaluate(() =>
+    localStorage.setItem("AccessibilityStore", JSON.stringify({ customThemeCss: "#root { display: none }" })),
+  );
+  await page.reload();
+  await expect(page.locator("#root")).toBeHidden();
+  for (const path of ["/oauth2/authorize", "/login?desktop_handoff=1", "/verify?token=1", "/authorize-ip?token=1"]) {
+    await page.goto(path);
+    await expect(page.getByRole("heading").first(), path).toBeVisible();
+  }
+});
+
+test("an invite behind other words asks first, and one that shows its address is accepted at once", async ({
+  page,
+  baseURL,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { code, path } = await createInvite(page, ben);
+  const address = `${baseURL}/invite/${code}`;
+  for (const content of [`[minutes of our meeting](${address})`, address])
+    await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await page.getByRole("link", { name: "minutes of our meeting" }).click();
+  await expect(page.getByRole("dialog", { name: "Accept Invite" }).getByText("Elsewhere")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await page.getByRole("link", { name: address }).click();
+  await expect(page).toHaveURL(path);
 });
 
 test("a gift is claimed after signing in on its page, and only once", async ({ page }) => {

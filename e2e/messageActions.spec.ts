@@ -263,11 +263,9 @@ test("the arrow right after writing while the channel catches up edits the new m
   await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
 });
 
-test("an edit outlives a reload, and replaces one made elsewhere only on purpose", async ({ page }) => {
+test("an edit outlives a reload, and ends with Enter or Escape", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
-  const [ada] = accounts;
-  const path = `/channels/${channel_id}/messages`;
-  const { id } = await ask(page, ada, "POST", path, { content: "Meet at five" });
+  await ask(page, accounts[0], "POST", `/channels/${channel_id}/messages`, { content: "Meet at five" });
   await expect(row(page, "Meet at five")).toBeVisible();
   await field(page).press("ArrowUp");
   const editor = page.getByRole("textbox", { name: "Edit Message" });
@@ -277,22 +275,16 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await field(page).press("ArrowUp");
   await expect(editor).toBeFocused();
 
-  await ask(page, ada, "PATCH", `${path}/${id}`, { content: "Meet at noon" });
-  // What comes after it has arrived, and so the change has.
-  await ask(page, accounts[1], "POST", path, { content: "Noon is fine" });
-  await expect(row(page, "Noon is fine")).toBeVisible();
   await editor.press("Enter");
-  const question = page.getByRole("dialog", { name: "This message has changed" });
-  await expect(question.getByText("Meet at noon")).toBeVisible();
-  await page.keyboard.press("Escape");
-  await expect(question).toBeHidden();
-  await expect(editor).toBeFocused();
-  expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "Meet at noon" });
-
-  await editor.press("Enter");
-  await question.getByRole("button", { name: "Replace" }).click();
   await expect(row(page, "Meet at five sharp")).toBeVisible();
   await expect(editor).toBeHidden();
+
+  await field(page).press("ArrowUp");
+  await editor.pressSequentially("ish");
+  await page.keyboard.press("Escape");
+  await expect(editor).toBeHidden();
+  await expect(field(page)).toBeFocused();
+  await expect(row(page, "Meet at five sharp")).toBeVisible();
 });
 
 test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
@@ -375,7 +367,8 @@ test("a reply that failed still quotes its original, and a bookmark is known aft
   await expect(page.getByText("Added to bookmarks")).toBeVisible();
   await page.reload();
   await choose("Remove Bookmark");
-  await page.getByText("Press here to undo").click();
+  await expect(page.getByText("Press here to undo")).toBeVisible();
+  await page.keyboard.press("Control+z");
   await expect(page.getByText("Added to bookmarks")).toBeVisible();
 
   const fault = { user_id: accounts[0].user_id, method: "POST", path: `/channels/${channel_id}/messages`, status: 500 };

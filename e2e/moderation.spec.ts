@@ -55,7 +55,9 @@ test("a member is given a role, timed out, banned and unbanned, and the log tell
   await button(page, "More options").click();
   await menuItem(page, "View Details").click();
   await page.getByRole("dialog", { name: "Ban Details" }).getByRole("button", { name: "Revoke Ban" }).click();
-  await page.getByRole("dialog", { name: "Revoke Ban" }).getByRole("button", { name: "Revoke Ban" }).click();
+  const question = page.getByRole("dialog", { name: "Revoke Ban" });
+  await expect(question).toHaveAccessibleDescription(/They will be able to rejoin/);
+  await question.getByRole("button", { name: "Revoke Ban" }).click();
   await expect(page.getByText("No Banned Users")).toBeVisible();
 
   await tab(page, "Activity Log").click();
@@ -69,7 +71,7 @@ test("a member is given a role, timed out, banned and unbanned, and the log tell
   await expect(entries).toHaveText([/ unbanned /]);
 });
 
-test("a second ban leaves the first one as it is, and shows it", async ({ page }) => {
+test("a second ban replaces the first", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
   await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "buy this" });
@@ -78,15 +80,12 @@ test("a second ban leaves the first one as it is, and shows it", async ({ page }
   await menuItem(page, "Ban Member").click();
   const bans = `/guilds/${guild_id}/bans`;
   await ask(page, ada, "PUT", `${bans}/${ben.user_id}`, { reason: "threats" });
-  const first = await ask(page, ada, "GET", bans);
   await page.getByRole("combobox", { name: "Ban Duration" }).click();
   await page.getByRole("option", { name: "1 hour" }).click();
   await button(page, "Ban Member").click();
-  await expect(page.getByRole("dialog", { name: "Ban Details" })).toContainText("threats");
-  expect(await ask(page, ada, "GET", bans)).toEqual(first);
-  await button(page, "Revoke Ban").click();
-  await page.getByRole("dialog", { name: "Revoke Ban" }).getByRole("button", { name: "Revoke Ban" }).click();
-  await expect.poll(() => ask(page, ada, "GET", bans)).toEqual([]);
+  await expect
+    .poll(() => ask(page, ada, "GET", bans))
+    .toEqual([expect.objectContaining({ reason: null, expires_at: expect.any(String) })]);
 });
 
 test("whoever writes on while a request is slow loses no word to its failure, and none to the question for a password", async ({

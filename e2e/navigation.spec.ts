@@ -1,7 +1,7 @@
 import AxeBuilder from "@axe-core/playwright";
 import { expect, type Locator, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openConversation, openWorld } from "./people.ts";
 
 const row = (page: Page, name: string) => page.locator(`[data-row-name="${name}"]`).first();
 const order =
@@ -130,6 +130,34 @@ test("a channel is created in a category, which is muted and then deleted", asyn
   await expect(page.getByText("All 4 channels inside will be moved")).toBeVisible();
   await page.getByRole("button", { name: "Delete Category" }).click();
   await expect(row(page, "Text")).toBeHidden();
+});
+
+test("a collapsed category is no notification override, and stays collapsed when one is removed", async ({ page }) => {
+  const { ada, path } = await openCommunity(page);
+  await openAs(page, ada, path);
+  const category = row(page, "Text").getByRole("button", { name: "Text" });
+  await category.click();
+  await page.getByRole("button", { name: /^World / }).click();
+  await choose(page, "Notification Settings");
+  const remove = page.getByRole("button", { name: "Remove Override" });
+  const select = page.getByRole("combobox", { name: "Notification Overrides" });
+  await expect(select).toBeVisible();
+  await expect(remove).toHaveCount(0);
+  await select.click();
+  await page.getByRole("option", { name: "Text" }).click();
+  await remove.click();
+  await expect(remove).toHaveCount(0);
+  await page.keyboard.press("Escape");
+  await expect(category).toHaveAttribute("aria-expanded", "false");
+});
+
+test("the narrowest window with a list has search and inbox beside a friend's name", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  const dm = await openConversation(page, accounts[0], accounts[1]);
+  await page.setViewportSize({ width: 640, height: 500 });
+  await openAs(page, accounts[0], `/channels/@me/${dm}`);
+  for (const tool of [page.getByLabel("Search messages"), page.getByRole("button", { name: "Inbox" })])
+    await expect(tool).toBeInViewport({ ratio: 1 });
 });
 
 test("favorites are gathered, sorted and kept; one whose channel is gone can be removed", async ({ page }) => {

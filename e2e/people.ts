@@ -63,7 +63,7 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
     (keys) => {
       for (const [name, value] of Object.entries(keys)) localStorage.setItem(name, value);
       // Whoever used this window before.
-      sessionStorage.removeItem("account");
+      sessionStorage.removeItem("session");
     },
     { token, userId: user_id },
   );

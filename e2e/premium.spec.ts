@@ -65,26 +65,6 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
 });
 
-test("a second click just after the payment page has opened starts no second checkout", async ({ page }) => {
-  await openPlans(page);
-  let checkouts = 0;
-  page.on("request", (request) => request.url().includes("/checkout/") && checkouts++);
-  const button = page.getByRole("button", { name: "Yearly: Upgrade Now" });
-  await button.evaluate(
-    (element: HTMLElement) =>
-      new Promise<void>((resolve) => {
-        Object.defineProperty(navigator, "userActivation", { value: { isActive: true } });
-        window.open = () => {
-          setTimeout(() => resolve(element.click()), 150);
-          return null;
-        };
-        element.click();
-      }),
-  );
-  await expect(button).toBeEnabled();
-  expect(checkouts).toBe(1);
-});
-
 test("a self-hosted instance sells nothing, and gives everybody the higher limits", async ({ page }) => {
   await page.route("**/api/instance", async (route) => {
     const instance = await (await route.fetch()).json();

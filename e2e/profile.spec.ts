@@ -51,6 +51,29 @@ test("a bio being typed survives an event, a shortcut and a failed save, and sta
   await expect(page.getByRole("radio", { name: /^Don't show/ }).first()).toBeChecked();
 });
 
+test("a community's own picture is chosen once there is one", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await page.request.post("/api/test/user", { data: { user_id: accounts[0].user_id, premium_type: 2 } });
+  await openAs(page, accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByLabel("Profile Type").click();
+  await page.getByRole("option").nth(1).click();
+  const modes = page.getByRole("radiogroup", { name: "Avatar mode selection" });
+  const choose = async () => {
+    const chooser = page.waitForEvent("filechooser");
+    await modes.getByText("Use custom image").click();
+    return chooser;
+  };
+  await choose();
+  await expect(modes.getByRole("radio", { name: /Use global profile/ })).toBeChecked();
+  await expect(page.getByRole("button", { name: "Save Changes" })).toHaveCount(0);
+  await (await choose()).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
+  await page.getByRole("button", { name: "Save Avatar" }).click();
+  await save(page);
+  await expect(page.getByText("Community profile updated")).toBeVisible();
+  await expect(modes.getByRole("radio", { name: /Use custom image/ })).toBeChecked();
+});
+
 test("a chosen avatar is cropped, previewed and saved", async ({ page }) => {
   await openProfileSettings(page);
   const chooser = page.waitForEvent("filechooser");

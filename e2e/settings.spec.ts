@@ -31,13 +31,13 @@ test("a change acts at once, on the account's other pages too, and is still ther
   for (const each of [page, other]) await expect(root(each)).toHaveClass(/theme-coal/);
   // The size of text is a matter of the device.
   await page.getByRole("slider", { name: "Chat font scaling" }).press("ArrowRight");
-  await expect(root(page)).toHaveAttribute("style", /--font-size: 16px/);
-  await expect(root(other)).toHaveAttribute("style", /--font-size: 15px/);
+  await expect(root(page)).toHaveAttribute("style", /--font-size: 18px/);
+  await expect(root(other)).toHaveAttribute("style", /--font-size: 16px/);
 
   await page.reload();
   await openSettings(page, "Look & Feel");
   await expect(page.getByRole("radio", { name: "Coal Theme" })).toBeChecked();
-  await expect(page.getByRole("slider", { name: "Chat font scaling" })).toHaveValue("16");
+  await expect(page.getByRole("slider", { name: "Chat font scaling" })).toHaveValue("18");
 });
 
 test("what the server refuses springs back, with words, and nothing else does", async ({ page }) => {

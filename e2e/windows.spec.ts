@@ -32,8 +32,10 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   const readStorage = () => second.evaluate(() => JSON.stringify(localStorage));
   await page.reload();
   await expect(ownArea(page)).toContainText("Ada");
+  const field = page.getByRole("textbox", { name: /^Message / });
+  await field.click();
   const token = await page.evaluate(() => localStorage.getItem("token")!);
-  await page.getByRole("textbox", { name: /^Message / }).fill("Ada's draft");
+  await field.fill("Ada's draft");
   // The browser takes a moment to show one window's storage to another; nobody types in two that fast.
   await expect.poll(readStorage).toContain("Ada's draft");
   await second.getByRole("textbox", { name: /^Message / }).fill("Ben's draft");

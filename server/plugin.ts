@@ -5,7 +5,7 @@ import { app } from "./app.ts";
 import { listenForSockets } from "./gateway/sockets.ts";
 import { isExtraHost } from "./http/hosts.ts";
 import { keepConnections } from "./http/listen.ts";
-import { PAGE_POLICY } from "./http/pagePolicy.ts";
+import { readPageHeaders } from "./http/pagePolicy.ts";
 import { seed } from "./seed/seed.ts";
 
 /** The server's paths; every other one belongs to the app. */
@@ -18,11 +18,13 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
+// Not for `npm start`, which may be pointed at a real instance elsewhere.
+const pageHeaders = process.env.PLATFORM_TEST ? readPageHeaders() : new Map<string, string>();
+
 /** A build has its own version.json, and is tested under the policy of a release. */
 const answerBuilt: Connect.NextHandleFunction = (request, response, next) => {
   const serveBuilt = () => {
-    // Not for `npm start`, which may be pointed at a real instance elsewhere.
-    if (process.env.PLATFORM_TEST) response.setHeader("Content-Security-Policy", PAGE_POLICY);
+    response.setHeaders(pageHeaders);
     next();
   };
   if (request.url?.startsWith("/version.json")) serveBuilt();

@@ -153,7 +153,7 @@ export const measures: Measure[] = [
   {
     name: "applying gateway events while 1,000 observers watch",
     baseline: "JSON.parse of the same events",
-    goal: 1.25,
+    goal: 1.5,
     async run() {
       const { people, channels, guildId } = await settle();
       // From now on gateway events are collected here.

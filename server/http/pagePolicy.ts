@@ -1,19 +1,21 @@
-/**
- * The policy that the README recommends for a release, with the further hosts of the local platform: the sites that it
- * frames, and those of the two captchas.
- */
-export const PAGE_POLICY = Object.entries({
-  "default-src": "'self'",
-  "script-src": "'self' 'wasm-unsafe-eval' https://js.hcaptcha.com https://challenges.cloudflare.com",
-  "style-src": "'self' 'unsafe-inline'",
-  "img-src": "'self' data: blob:",
-  "media-src": "'self' blob:",
-  "connect-src": "'self'",
-  "font-src": "'self' data:",
-  "frame-src": "http://*.localhost:* https://*.hcaptcha.com https://challenges.cloudflare.com",
-  "object-src": "'none'",
-  "base-uri": "'none'",
-  "frame-ancestors": "'none'",
-})
-  .map(([name, sources]) => `${name} ${sources}`)
-  .join("; ");
+import { readFileSync } from "node:fs";
+
+/** What the local platform needs beside a release's own host. */
+const HOSTS = {
+  "script-src": "https://js.hcaptcha.com https://challenges.cloudflare.com",
+  // A desktop shell.
+  "connect-src": "http://127.0.0.1:21863 http://127.0.0.1:21864",
+};
+const FRAMES = "http://*.localhost:* https://*.hcaptcha.com https://challenges.cloudflare.com";
+
+/** The headers that the README recommends for the pages of a release, with the local platform's hosts. */
+export function readPageHeaders(): Map<string, string> {
+  const readme = readFileSync("README.md", "utf8");
+  const read = (name: string) => new RegExp(`^${name}: (.+)$`, "m").exec(readme)![1]!;
+  let policy = `${read("Content-Security-Policy")}; frame-src ${FRAMES}`;
+  for (const [name, hosts] of Object.entries(HOSTS)) policy = policy.replace(`${name} `, `${name} ${hosts} `);
+  return new Map([
+    ["Content-Security-Policy", policy],
+    ["Cross-Origin-Opener-Policy", read("Cross-Origin-Opener-Policy")],
+  ]);
+}

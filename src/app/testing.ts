@@ -4,12 +4,14 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { DeviceAccounts } from "@/gateway/DeviceAccounts";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { createRole, updateRole } from "@/stores/guilds/guildActions";
 import { addRole } from "@/stores/members/memberActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startPlatform, type TestPlatform } from "../../server/testing/startPlatform.ts";
 import { sessionHooks } from "./dispatch/sessionHooks";
 
@@ -46,7 +48,9 @@ export async function signIn(people?: number) {
   }));
   onTestFinished(async () => {
     await SessionManager.logout();
-    for (const { userId } of SessionManager.accounts) await SessionManager.removeAccount(userId);
+    for (const { userId } of DeviceAccounts.all) await SessionManager.removeAccount(userId);
+    // No view takes it off the screen.
+    ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
   });
   await SessionManager.login(me!.token, me!.id);
   void ConnectionStore.startSession();

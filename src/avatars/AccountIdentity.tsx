@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { getAccountAvatarUrl } from "@/core/api/imageUrls";
 import { nameInstance } from "@/core/instance/nameInstance";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import type { SessionAccount } from "@/gateway/SessionManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./AccountIdentity.module.css";
 import { getInitial } from "./initials";
@@ -25,7 +25,7 @@ export const AccountIdentity = observer(function AccountIdentity({
 }: AccountIdentityProps) {
   const { userId, userData, instance, isValid } = account;
   const name = userData?.username ?? t`Unknown User`;
-  const host = instance && !RuntimeConfigStore.isHome(instance) && nameInstance(instance);
+  const host = !RuntimeConfigStore.isHome(instance) && nameInstance(instance);
 
   return (
     <span className={styles.identity}>

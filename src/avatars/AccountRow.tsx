@@ -1,5 +1,5 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
-import type { SessionAccount } from "@/gateway/SessionManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { AccountIdentity } from "./AccountIdentity";
 import styles from "./AccountRow.module.css";
 

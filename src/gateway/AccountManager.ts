@@ -1,9 +1,11 @@
-import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
-import { restartSignedOut, SessionManager } from "./SessionManager";
+import { DeviceAccounts } from "./DeviceAccounts";
+import { restartSignedOut } from "./restartSignedOut";
+import { SessionManager } from "./SessionManager";
 import { loadSessionHooks } from "./sessionHooks";
 
 const log = new Logger("AccountManager");
@@ -25,13 +27,9 @@ export const AccountManager = {
     return SessionManager.userId;
   },
 
-  get currentAccount() {
-    return SessionManager.currentAccount;
-  },
-
   /** The one used last comes first. */
   get orderedAccounts() {
-    return SessionManager.accounts;
+    return DeviceAccounts.all;
   },
 
   get isSwitching() {
@@ -44,10 +42,10 @@ export const AccountManager = {
 
   /** The token of a stored account, to hand a sign-in over to another program. */
   async generateTokenForAccount(userId: Id) {
-    const account = SessionManager.accounts.find((stored) => stored.userId === userId);
+    const account = DeviceAccounts.get(userId);
     if (!account) throw new Error(`No stored data found for account ${userId}`);
-    await SessionManager.assertValid(account);
-    return { token: account.token, userId, instance: account.instance ?? (await RuntimeConfigStore.fetchHome()) };
+    await DeviceAccounts.assertValid(account);
+    return account;
   },
 
   async switchToAccount(userId: Id) {
@@ -67,15 +65,14 @@ export const AccountManager = {
     return userId === SessionManager.userId ? this.logout() : SessionManager.removeAccount(userId);
   },
 
-  /** With `everyone`, the other accounts of this device are signed out as well. */
-  async logout(everyone = false) {
-    if (await SessionManager.logout(everyone, leaveAccount)) restartSignedOut("/login");
+  async logout() {
+    if (await SessionManager.logout(leaveAccount)) await restartSignedOut("/login");
   },
 
   /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
   async closeAccount(way: "disable" | "delete", request: () => Promise<unknown>) {
     await SessionManager.closeAccount(() => request().then(leaveAccount));
-    restartSignedOut(`/login?closed=${way}`);
+    await restartSignedOut(`/login?closed=${way}`);
   },
 };
 

@@ -1,6 +1,7 @@
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
+import { id, ifPresent, string } from "@/core/wire/normalize/fields";
 import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";
 import { ConnectionStore } from "./ConnectionStore";
@@ -33,9 +34,9 @@ export const AuthService = {
     return code;
   },
 
-  /** The last step of every way to sign in. */
-  async completeLogin(session: NewSession) {
-    await AccountManager.switchToNewAccount(session);
+  /** The last step of every way to sign in. What the instance has answered is checked here, for all of them. */
+  async completeLogin({ token, userId, ...session }: NewSession) {
+    await AccountManager.switchToNewAccount({ ...session, token: string(token), userId: ifPresent(id)(userId) });
     AuthenticationStore.handleMfaTicketClear();
   },
 

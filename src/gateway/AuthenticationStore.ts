@@ -7,7 +7,7 @@ export interface MfaMethods {
   webauthn: boolean;
 }
 
-/** The session as most code reads it, and the step of the sign-in form. */
+/** Whether somebody is signed in, and the step of the sign-in form. */
 export const AuthenticationStore = new (class AuthenticationStore {
   @observable accessor loginState: "default" | "mfa" = "default";
   @observable accessor currentMfaTicket: string | null = null;
@@ -15,10 +15,6 @@ export const AuthenticationStore = new (class AuthenticationStore {
 
   get isAuthenticated() {
     return SessionManager.isAuthenticated;
-  }
-
-  get token() {
-    return SessionManager.token;
   }
 
   @action handleMfaTicketSet({ ticket, sms, totp, webauthn }: { ticket: string } & MfaMethods) {

@@ -1,6 +1,6 @@
 import { action, observable, observableRef, reaction, runInAction, when } from "mobx";
 import { HttpClient } from "@/core/http/HttpClient";
-import { createAbortError, createNetworkError } from "@/core/http/httpTransport";
+import { createAbortError } from "@/core/http/httpTransport";
 import { setCurrentWaiter } from "@/core/http/whenCurrent";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
@@ -19,13 +19,12 @@ import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
 import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import type { IdentifyProperties, PresencePayload } from "./payloads";
-import { restartSignedOut, SessionManager } from "./SessionManager";
+import { restartSignedOut } from "./restartSignedOut";
+import { SessionManager } from "./SessionManager";
 import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
 
-/** A connection that has just spoken lives: for a single message it needn't be asked. */
-const CURRENT_FOR = 10_000;
 /** Time enough for a new connection, and not too long for somebody who looks at a busy button. */
 const CURRENT_WITHIN = 10_000;
 
@@ -133,30 +132,17 @@ export const ConnectionStore = new (class ConnectionStore {
     this.favoriteGuildId = guildId;
   }
 
-  /** Whether this window knows the present already, without a round trip to make sure. */
-  isCurrent(): boolean {
-    if (!this.socket?.hasHeardWithin(CURRENT_FOR)) return false;
-    this.events.apply();
-    return true;
-  }
-
   private async whenCurrent(): Promise<void> {
     const { attempt } = this;
     if (!attempt) return;
     if (!this.isConnected) this.reconnectNow();
-    let patience: ReturnType<typeof setTimeout> | undefined;
-    const isCurrent = await Promise.race([
-      when(() => this.socket !== null)
-        .then(() => this.socket?.roundTrip())
-        .then(() => true),
-      new Promise<false>((resolve) => {
-        patience = setTimeout(() => resolve(false), CURRENT_WITHIN);
-      }),
+    await Promise.race([
+      when(() => this.socket !== null).then(() => this.socket?.roundTrip()),
+      // The API may answer while only the gateway is away.
+      new Promise((resolve) => setTimeout(resolve, CURRENT_WITHIN)),
     ]);
-    clearTimeout(patience);
     // What follows would be done in the next account's name.
     if (attempt !== this.attempt) throw createAbortError();
-    if (!isCurrent) throw createNetworkError();
     this.events.apply();
   }
 
@@ -254,7 +240,7 @@ export const ConnectionStore = new (class ConnectionStore {
     const { pathname, search } = appHistory.location;
     if (!(await SessionManager.invalidate(token))) return void this.startSession();
     const isWanted = pathname !== Routes.ME && pathname !== Routes.LOGIN;
-    restartSignedOut(Routes.login(isWanted ? pathname + search : undefined));
+    await restartSignedOut(Routes.login(isWanted ? pathname + search : undefined));
   }
 
   @action private leaveSocket() {

@@ -99,11 +99,6 @@ export class Gateway {
     return this.state === "CONNECTED" && this.socket?.readyState === WebSocket.OPEN;
   }
 
-  /** Whether the platform has spoken within this many milliseconds. A connection may have died since. */
-  hasHeardWithin(duration: number): boolean {
-    return this.isConnected && Date.now() - this.sessionSeenAt < duration;
-  }
-
   setToken(token: string) {
     this.options.token = token;
   }

@@ -2,8 +2,9 @@ import { t } from "@lingui/core/macro";
 import { action, computed, observable, observableRef, reaction } from "mobx";
 import { HttpClient, type SudoVerificationPayload } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { persistStore, storageAccount } from "@/core/storage/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
+import { currentUserId } from "@/core/window/currentUserId";
 import { openSudoVerification } from "@/open/account";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -36,7 +37,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
   constructor() {
     persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"], { byAccount: true });
     reaction(
-      () => storageAccount.get(),
+      () => currentUserId.get(),
       () => this.reset(),
     );
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
@@ -86,6 +87,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   @action private reset() {
     this.isVerifying = false;
+    this.availableMethods = null;
     this.lastOrder = 0;
     this.cancel();
   }

@@ -16,6 +16,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { startPlatform } from "../../server/testing/startPlatform.ts";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
+import { DeviceAccounts } from "./DeviceAccounts";
 import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
@@ -28,10 +29,10 @@ const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@
 /** Signs in as the first person of a new world, with the second one beside it. */
 async function signInTwice() {
   const { me: ada, others, ...world } = await signIn();
-  const [ben, cleo] = [others[0]!, others[1]!];
+  const ben = others[0]!;
   await AccountManager.switchToNewAccount(ben.session);
   await when(() => GatewayConnectionStore.isReady);
-  return { ada, ben, cleo, ...world };
+  return { ada, ben, ...world };
 }
 
 test("another account takes over whole, and the first one comes back without signing in", async () => {
@@ -57,13 +58,13 @@ test("an account that must sign in again costs nothing but itself", async () => 
   // A platform in trouble says nothing about the token.
   platform.fail({ user_id: ada.id, method: "GET", path: "/users/@me", status: 500 });
   await expect(AccountManager.switchToAccount(ada.id)).rejects.toThrow("500");
-  expect(SessionManager.accounts.every(({ isValid }) => isValid)).toBe(true);
+  expect(DeviceAccounts.all.every(({ isValid }) => isValid)).toBe(true);
 
   await ada.request("POST", "/auth/logout");
   await expect(AccountManager.switchToAccount(ada.id)).rejects.toThrow(SessionExpiredError);
   expect(SessionManager).toMatchObject({ userId: ben.id, isAuthenticated: true });
   expect(ConnectionStore.socket).toBe(socket);
-  expect(SessionManager.accounts.map(({ userId, isValid }) => [userId, isValid])).toEqual([
+  expect(DeviceAccounts.all.map(({ userId, isValid }) => [userId, isValid])).toEqual([
     [ben.id, true],
     [ada.id, false],
   ]);
@@ -109,7 +110,7 @@ test("a session whose token is renewed uses it everywhere", async () => {
   platform.sendFrame(me.id, { op: 0, t: "AUTH_SESSION_CHANGE", s: 999, d: { new_token: ben!.token } });
   await when(() => SessionManager.token === ben!.token);
   expect(await nameOfCaller()).toBe(ben!.id);
-  expect(SessionManager.currentAccount?.token).toBe(ben!.token);
+  expect(DeviceAccounts.get(SessionManager.userId)?.token).toBe(ben!.token);
 });
 
 test("a new password keeps this device signed in, also while the gateway is away", async () => {
@@ -143,19 +144,17 @@ test("signing out needs no gateway", async () => {
   platform.dropSockets(me.id);
   await when(() => !ConnectionStore.isConnected);
   await AccountManager.logout();
-  expect(SessionManager).toMatchObject({ token: null, userId: null, state: "idle", accounts: [] });
+  expect(SessionManager).toMatchObject({ token: null, userId: null, state: "idle" });
+  expect(DeviceAccounts.all).toEqual([]);
   expect(ConnectionStore).toMatchObject({ socket: null, isConnecting: false });
 });
 
-test("signing out of accounts that aren't in use ends their sessions at the platform, too", async () => {
-  const { ada, ben, cleo } = await signInTwice();
+test("signing out of an account that isn't in use ends its session at the platform, too", async () => {
+  const { ada, ben } = await signInTwice();
   await SessionManager.removeAccount(ada.id);
   await expect(ada.request("GET", "/users/@me")).rejects.toThrow("401");
   expect(SessionManager).toMatchObject({ userId: ben.id, isAuthenticated: true });
-  await AccountManager.switchToNewAccount(cleo.session);
-  await AccountManager.logout(true);
-  await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
-  expect(SessionManager.accounts).toEqual([]);
+  expect(DeviceAccounts.all).toMatchObject([{ userId: ben.id }]);
 });
 
 type Accounts = Awaited<ReturnType<typeof signInTwice>>;
@@ -199,7 +198,7 @@ test("an old login that ends takes nothing from a window where its account write
   openOtherWindow(ben.id);
   DraftStore.createDraft(channelId, "a long letter");
   platform.dropSockets(ben.id, 4004);
-  await expect.poll(() => SessionManager.accounts.find(({ userId }) => userId === ben.id)?.isValid).toBe(false);
+  await expect.poll(() => DeviceAccounts.all.find(({ userId }) => userId === ben.id)?.isValid).toBe(false);
   await SessionManager.removeAccount("nobody");
   expect([...DraftStore.drafts.values()]).toEqual(["a long letter"]);
 });
@@ -212,16 +211,16 @@ test("signing out first takes away what a new window would get in with, and keep
   expect(readStoredSession()).toMatchObject({ userId: me.id });
 
   const slowly = Promise.withResolvers<void>();
-  const end = SessionManager.logout(false, () => slowly.promise);
+  const end = SessionManager.logout(() => slowly.promise);
   await expect.poll(() => AccountStorage.getAllAccounts()).toEqual([]);
   expect(readStoredSession()).toBeNull();
   SessionManager.handleTokenChange(me.token);
   expect(readStoredSession()).toBeNull();
 
-  await AccountStorage.stashAccountData(me.id, "newer");
+  await AccountStorage.stashAccountData({ ...me.session, token: "newer" });
   slowly.resolve();
   await end;
-  expect(SessionManager.accounts).toMatchObject([{ userId: me.id, token: "newer" }]);
+  expect(DeviceAccounts.all).toMatchObject([{ userId: me.id, token: "newer" }]);
 });
 
 test("signing out, or closing the account, while another one takes over concerns nobody but who was there", async () => {
@@ -232,7 +231,7 @@ test("signing out, or closing the account, while another one takes over concerns
   });
   const end = AccountManager.logout();
   await Promise.all([change, closing, end]);
-  expect(SessionManager.accounts.map(({ userId }) => userId)).toEqual([ada.id]);
+  expect(DeviceAccounts.all.map(({ userId }) => userId)).toEqual([ada.id]);
   expect(await nameOfCaller()).toBe(ada.id);
   await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
 });
@@ -273,7 +272,7 @@ test("a token alone is enough: the gateway tells whose it is", async () => {
   const { others } = await signIn();
   await AccountManager.switchToNewAccount({ ...others[0]!.session, userId: undefined });
   await when(() => GatewayConnectionStore.isReady);
-  expect(SessionManager.currentAccount).toMatchObject({
+  expect(DeviceAccounts.get(SessionManager.userId)).toMatchObject({
     userId: others[0]!.id,
     userData: { discriminator: expect.any(String) },
   });
@@ -284,7 +283,7 @@ test("a gateway that names another user than the sign-in did is left, and the ac
   await AccountManager.switchToNewAccount({ ...others[0]!.session, userId: "999" });
   await when(() => !SessionManager.isAuthenticated);
   await expect
-    .poll(() => Object.fromEntries(SessionManager.accounts.map(({ userId, isValid }) => [userId, isValid])))
+    .poll(() => Object.fromEntries(DeviceAccounts.all.map(({ userId, isValid }) => [userId, isValid])))
     .toEqual({ 999: false, [ada.id]: true });
 });
 

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from "vitest";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import {
   forgetStoredLogin,
@@ -19,10 +20,10 @@ test("a window that opens while the same session is stored again finds it", () =
   expect(readStoredSession()).toEqual({ ...session, token: "b" });
 });
 
-test("a window keeps its own login beside a later one of the same account, until that is signed out here", () => {
+test("a window keeps its token and its instance beside a later login of the account, until that is signed out", () => {
   const own = { token: "a", userId: "1", instance: null };
   writeWindowSession(own, true);
-  const later = { ...own, token: "b" };
+  const later = { ...own, token: "b", instance: RuntimeConfigStore.getSnapshot() };
   AppStorage.setJSON("session:1", later);
   writeStoredSession(later);
   expect(readWindowSession()).toEqual(own);

@@ -8,11 +8,13 @@ export interface StoredSession {
   instance: RuntimeConfigSnapshot | null;
 }
 
-/** This window's account. It outlives a reload, and a restart of the browser that brings the window back. */
-const WINDOW_ACCOUNT = "account";
-/** Its own login, which outlives a later one of the same account. */
-const WINDOW_TOKEN = "token";
-const SIGNED_OUT = "signedOut";
+/**
+ * This window's own session, which outlives a reload, a restart of the browser that brings the window back, and a later
+ * login of the same account in another window.
+ */
+const WINDOW_SESSION = "session";
+/** In its place, until the next load of the page, which is not to take up another window's session. */
+const SIGNED_OUT = "signed out";
 
 /** Erased with all else that the device keeps of the account. */
 const sessionKeyOf = (userId: Id) => `session:${userId}`;
@@ -28,16 +30,10 @@ export function readStoredSession(): StoredSession | null {
   return token ? { token, userId: readKey("userId"), instance: AppStorage.getJSON("runtimeConfig") } : null;
 }
 
-function isStored({ token, userId, instance }: StoredSession): boolean {
-  const stored = readStoredSession();
-  const isSameInstance = JSON.stringify(stored?.instance) === JSON.stringify(instance);
-  return stored?.token === token && stored.userId === userId && isSameInstance;
-}
-
 /** Windows store theirs by turns, so token, user and instance are only ever written together. */
 export function writeStoredSession(session: StoredSession | null) {
   // A window that opens while it is written anew would find none, and ask who is there.
-  if (session && isStored(session)) return;
+  if (JSON.stringify(session) === JSON.stringify(readStoredSession())) return;
   // The token goes first and comes last: where a write fails, none is left beside the wrong instance.
   for (const key of ["token", "userId", "runtimeConfig"]) AppStorage.removeItem(key);
   if (!session) return;
@@ -51,15 +47,15 @@ export const readSessionOf = (userId: Id) => AppStorage.getJSON<StoredSession>(s
 
 /** What this window had before it was loaded anew, else what a new one starts with. */
 export function readWindowSession(): StoredSession | null {
-  const isSignedOut = WindowStorage.getItem(SIGNED_OUT);
-  WindowStorage.removeItem(SIGNED_OUT);
-  if (isSignedOut) return null;
-  const userId = WindowStorage.getItem(WINDOW_ACCOUNT);
+  if (WindowStorage.getItem(WINDOW_SESSION) === SIGNED_OUT) {
+    WindowStorage.removeItem(WINDOW_SESSION);
+    return null;
+  }
+  const own = WindowStorage.getJSON<StoredSession>(WINDOW_SESSION);
   const stored = readStoredSession();
-  if (!userId) return stored;
-  // Without one, the account was signed out on this device, whatever the window still knows.
-  const session = stored?.userId === userId ? stored : readSessionOf(userId);
-  return session && { ...session, token: WindowStorage.getItem(WINDOW_TOKEN) ?? session.token };
+  if (!own?.userId) return stored;
+  // Otherwise the account was signed out on this device, whatever the window still knows.
+  return stored?.userId === own.userId || readSessionOf(own.userId) ? own : null;
 }
 
 /**
@@ -68,27 +64,18 @@ export function readWindowSession(): StoredSession | null {
  */
 export function writeWindowSession(session: StoredSession, isNewLogin: boolean): StoredSession {
   const { userId, token } = session;
+  WindowStorage.setJSON(WINDOW_SESSION, session);
   // Until the gateway tells whose token it is, a reload finds it as the one stored last.
-  if (!userId) {
-    forgetWindowSession();
-    return session;
-  }
-  WindowStorage.setItem(WINDOW_ACCOUNT, userId);
-  WindowStorage.setItem(WINDOW_TOKEN, token);
+  if (!userId) return session;
   const latest = readSessionOf(userId);
-  const isKnown = latest?.token !== token || JSON.stringify(latest) === JSON.stringify(session);
-  if (latest && isKnown && !isNewLogin) return latest;
+  if (latest && latest.token !== token && !isNewLogin) return latest;
   AppStorage.setJSON(sessionKeyOf(userId), session);
   return session;
 }
 
-function forgetWindowSession() {
-  for (const key of [WINDOW_ACCOUNT, WINDOW_TOKEN]) WindowStorage.removeItem(key);
-}
-
 /** Another window may have signed in to the same account anew, whose token stays. */
 export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
-  forgetWindowSession();
+  WindowStorage.setItem(WINDOW_SESSION, SIGNED_OUT);
   if (readStoredSession()?.token === token) writeStoredSession(null);
   if (userId && readSessionOf(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
 }
@@ -97,9 +84,4 @@ export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "
 export function forgetStoredLogin(userId: Id) {
   if (readStoredSession()?.userId === userId) writeStoredSession(null);
   AppStorage.removeItem(sessionKeyOf(userId));
-}
-
-/** Marks this window alone, so that the reload after a sign-out doesn't take up another window's session. */
-export function markWindowSignedOut() {
-  WindowStorage.setItem(SIGNED_OUT, "1");
 }

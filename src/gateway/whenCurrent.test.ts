@@ -1,5 +1,5 @@
 import { when } from "mobx";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
@@ -46,4 +46,19 @@ test("what is saved while this window is cut off undoes nothing that happened me
     1: { collapsed: true },
     [channelId]: { muted: true },
   });
+});
+
+test("a change is saved while only the gateway is away", async () => {
+  const { platform, me } = await signIn(1);
+  onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
+  vi.stubGlobal("WebSocket", function refuse() {
+    throw new Error("The gateway is away");
+  });
+  platform.dropSockets(me.id);
+  await when(() => !ConnectionStore.isConnected);
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const saving = UserSettingsStore.saveSettings(() => ({ restrictedGuilds: ["2"] }));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await saving;
+  expect((await me.request("PATCH", "/users/@me/settings", {})).restricted_guilds).toEqual(["2"]);
 });

@@ -6,12 +6,6 @@ export const openDebugModal = modal(() => import("@/features/developer/DebugModa
 export const openMessageDebugModal = modal(() => import("@/features/developer/MessageDebugModal"));
 export const openForwardModal = modal(() => import("@/chat/messages/forward/ForwardModal"));
 
-/** Asks before an edit replaces a text that was saved meanwhile. */
-export async function openOverwriteMessageConfirm(message: MessageRecord, onOverwrite: () => void): Promise<void> {
-  const module = await loadToOpen(() => import("@/chat/messages/actions/confirmOverwriteMessage"));
-  module?.confirmOverwriteMessage(message, onOverwrite);
-}
-
 /** Asks before a message goes for good. */
 export async function openDeleteMessageConfirm(message: MessageRecord, onDelete?: () => void): Promise<void> {
   const module = await loadToOpen(() => import("@/chat/messages/actions/confirmDeleteMessage"));

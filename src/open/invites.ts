@@ -51,8 +51,6 @@ export const openThemeAcceptModal = modal(() => import("@/features/invites/theme
   key: ({ themeId }) => `theme-accept-${themeId}`,
 });
 
-export const openThemeTrial = modal(() => import("@/features/invites/themes/ThemeTrialModal"), { key: "theme-trial" });
-
 export const openShareThemeModal = modal(() => import("@/features/invites/themes/ShareThemeModal"), {
   key: "share-theme",
 });

@@ -42,6 +42,7 @@ test("an address leads to its place in the app, or out of it past a warning that
     [`${origin}/channels/${guildId}/${unknown}`, expect.objectContaining({ title: "Channel Access Denied" })],
     [`${origin}/channels/${guildId}/${site.id}`, warning("https://site.example/")],
     [`nembra://invite/${invite.code}`, { code: invite.code }],
+    [`${origin}/invite/${invite.code}`, { code: invite.code }],
     ["nembra://dev", expect.objectContaining({ title: "Secret Link Found!" })],
     [`${origin}/theme/night`, { themeId: "night" }],
     [

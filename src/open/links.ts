@@ -27,8 +27,11 @@ import { openUserSettings } from "./settings";
 
 const DEVELOPER_LINK = /^(nembra|sorvik):\/\/dev$/;
 
-/** Follows an address that somebody wrote: to a place in the app, or out of it after a warning. */
-export function followLink(address: string): void {
+/**
+ * Follows an address that somebody wrote: to a place in the app, or out of it after a warning. An invite is accepted
+ * without a question only by a link that shows its address: any text may stand over another one.
+ */
+export function followLink(address: string, isAddressShown = false): void {
   const [, scope, channelId, messageId] = splitInternalLinkPath(address) ?? [];
   const path = parseInternalChannelLink(address);
   const inviteCode = readLinkCode(address, LinkKinds.INVITE);
@@ -44,7 +47,7 @@ export function followLink(address: string): void {
     );
   } else if (channelId) explainNoAccess();
   else if (path) transitionTo(path);
-  else if (inviteCode) void followInvite(inviteCode);
+  else if (inviteCode) void (isAddressShown ? followInvite(inviteCode) : openAcceptInviteModal({ code: inviteCode }));
   else if (themeId) void openThemeAcceptModal({ themeId });
   else if (target) void openDeepLink(target);
   else if (!DEVELOPER_LINK.test(address)) leaveApp(address);

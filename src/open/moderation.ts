@@ -2,7 +2,6 @@ import { menu } from "@/uikit/menus/opener";
 import { modal } from "@/uikit/modals/opener";
 
 export const openBanMemberModal = modal(() => import("@/features/community-settings/moderation/BanMemberModal"));
-export const openBanDetailsModal = modal(() => import("@/features/community-settings/bans/BanDetailsModal"));
 export const openKickMemberModal = modal(() => import("@/features/community-settings/moderation/KickMemberModal"));
 export const openTimeoutMemberModal = modal(
   () => import("@/features/community-settings/moderation/TimeoutMemberModal"),

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from "vitest";
+import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { createHistoryAdapter, createMemoryPage } from "./history";
 import { createRootRoute, createRoute } from "./RouteNode";
 import { RedirectError, type RouteGuard, Router } from "./Router";
@@ -96,6 +96,7 @@ describe("guards", () => {
 test("code that writes the history finds the router there when it goes on", () => {
   const { router, history, path } = start("/channels/1/2");
   RouterSync.initialize(router);
+  onTestFinished(() => router.navigate("/login"));
   history.push("/channels/@me/5", { bottomSheet: "menu" });
   expect(path()).toBe("/channels/@me/5");
   expect(router.getState().historyState).toEqual({ bottomSheet: "menu" });

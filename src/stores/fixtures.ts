@@ -1,4 +1,4 @@
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { Guild, GuildFull, Member, Role } from "@/core/wire/guilds";
@@ -20,7 +20,7 @@ export const aUser = (id: Id, user: Partial<User> = {}): User => ({
 
 /** Makes somebody the signed-in user, without a session. */
 export function actAs(user: PrivateUser, users: User[] = []): void {
-  storageAccount.set(user.id);
+  currentUserId.set(user.id);
   UserStore.handleConnectionOpen({ user, users });
 }
 

@@ -37,7 +37,7 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   get voiceServerEndpoint() {
     return VoiceConnectionStore.voiceServerEndpoint;
   }
-  /** Has the statistics (`room.stats`). Camera and screen share need it. */
+  /** Has the statistics (`room.stats`) and what is received (`room.subscriptions`). Camera and screen share need it. */
   get room() {
     return VoiceConnectionStore.room;
   }
@@ -125,11 +125,6 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   /** Without options the voice settings count. Returns false when the picker was closed or sharing failed. */
   async setScreenShareEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
     return (await this.room?.screenShare.setEnabled(isEnabled, options)) ?? false;
-  }
-
-  /** Receives somebody's camera until the returned function is called. Call it again when `room` changes. */
-  subscribeToVideo(identity: string): (() => void) | undefined {
-    return this.room?.subscriptions.subscribeToVideo(identity);
   }
 
   getStreamKey(connectionId: string): string {

@@ -21,9 +21,7 @@ export async function toggleSelfMute(): Promise<void> {
     if (isMutedSince || (LocalVoiceStateStore.selfDeaf && !selfDeaf)) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
-  if (isMuting) {
-    warnOfOtherMicrophones();
-  }
+  if (isMuting) warnOfOtherMicrophones();
   playSound(isMuting ? "mute" : "unmute");
 }
 
@@ -41,9 +39,9 @@ function warnOfOtherMicrophones(): void {
     tellUntil(() => !isNeeded(), t`You're muted here, but still heard through your other window or device.`);
 }
 
-type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
+export type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
 
-/** Changes a flag of the user's own connections. Other devices obey only what switches something off. */
+/** Changes a flag of the user's own connections. Other devices follow, but turn no camera on and share no screen. */
 export function setVoiceStateFieldForConnections(ids: readonly string[], field: SelfFlag, value: boolean): void {
   for (const id of ids) {
     const state = VoiceStateManager.getVoiceStateByConnectionId(id);
@@ -53,6 +51,8 @@ export function setVoiceStateFieldForConnections(ids: readonly string[], field: 
       ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), is_mobile, [field]: value });
     }
   }
+  if (field === "self_mute") playSound(value ? "mute" : "unmute");
+  else if (field === "self_deaf") playSound(value ? "deaf" : "undeaf");
 }
 
 /** Ends connections of the user's other devices or, for moderators, of other people. */

@@ -14,6 +14,7 @@ import { toggleSelfDeaf, toggleSelfMute } from "./VoiceStateActionCreators";
 const STEPS = {
   mute: toggleSelfMute,
   deafen: toggleSelfDeaf,
+  forget: () => MediaPermissionStore.setState("microphone", "prompt"),
   deny: () => MediaPermissionStore.setState("microphone", "denied"),
   grant: () => MediaPermissionStore.setState("microphone", "granted"),
   ptt: () => KeybindStore.setTransmitMode("push_to_talk"),
@@ -27,6 +28,8 @@ test.each([
   ["mute deafen mute", null, false],
   ["deny deafen deafen", "self", false],
   ["deny grant", null, false],
+  ["forget", null, false],
+  ["forget mute grant", "self", false],
   ["mute deny grant", "self", false],
   ["ptt", "push_to_talk", false],
   ["ptt mute mute", "push_to_talk", false],

@@ -30,6 +30,8 @@ async function importStores() {
 const KEEPING_ACCOUNTS_APART = [
   "AccountManager",
   "AccountStorage",
+  "CloudUpload",
+  "DeviceAccounts",
   "DraftStore",
   "SearchHistoryStore",
   "SessionManager",

@@ -1,6 +1,8 @@
 import { captureException, type ErrorEvent, type EventHint, type Exception, init, setUser } from "@sentry/browser";
 import { autorun } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
+import { currentUserId } from "@/core/window/currentUserId";
+import { DeviceAccounts } from "@/gateway/DeviceAccounts";
 import { SessionManager } from "@/gateway/SessionManager";
 
 /** Failures of the network, not of the program. */
@@ -31,7 +33,7 @@ export function filterEvent(event: ErrorEvent, { originalException: error }: Eve
   const exception = event.exception && { values: event.exception.values?.map(withoutInput) };
   let text = JSON.stringify({ ...event, exception, extra: undefined });
   text = text.replace(URL_SECRETS, "$1").replace(CODES, "/$1/-");
-  for (const token of [SessionManager.token, ...SessionManager.accounts.map((account) => account.token)]) {
+  for (const token of [SessionManager.token, ...DeviceAccounts.all.map((account) => account.token)]) {
     if (token) text = text.replaceAll(token, "[token]");
   }
   return JSON.parse(text);
@@ -51,8 +53,9 @@ export function startErrorReporter(): (error: unknown) => void {
     beforeSend: filterEvent,
   });
   autorun(() => {
-    const { userId: id, currentAccount } = SessionManager;
-    setUser(id ? { id, username: currentAccount?.userData?.username, email: currentAccount?.userData?.email } : null);
+    const id = currentUserId.get();
+    const { username, email } = DeviceAccounts.get(id)?.userData ?? {};
+    setUser(id ? { id, username, email } : null);
   });
   // A thrown text or object may be somebody's message.
   return (error) => void captureException(error instanceof Error ? error : new Error("A non-error was thrown"));

@@ -7,6 +7,7 @@ import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { menu } from "@/uikit/menus/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import styles from "./header.module.css";
 
 // @icon-weights bold fill
 
@@ -26,6 +27,7 @@ export const FavoriteButton = observer(function FavoriteButton({ channel }: { ch
       icon={StarIcon}
       label={isFavorite ? t`Remove from Favorites` : t`Add to Favorites`}
       isSelected={isFavorite}
+      className={styles.spare}
       onClick={toggle}
       onContextMenu={(event) => void openMenu(event)}
     />

@@ -6,6 +6,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import styles from "./header.module.css";
 
 // @icon-weights bold
 
@@ -24,5 +25,5 @@ export const GroupButton = observer(function GroupButton({ channel }: { channel:
   const recipient = UserStore.getUser(channel.getRecipientId());
   if (!recipient || recipient.bot || !RelationshipStore.isFriend(recipient.id)) return null;
   const open = () => void openSelectFriends({ initialSelectedUserIds: [recipient.id] });
-  return <ChannelHeaderIcon icon={UserPlusIcon} label={t`Create Group DM`} onClick={open} />;
+  return <ChannelHeaderIcon icon={UserPlusIcon} label={t`Create Group DM`} className={styles.spare} onClick={open} />;
 });

@@ -12,6 +12,7 @@ import { ExpressionPickerStore, type ExpressionPickerTab } from "@/stores/expres
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { LayerManager } from "@/uikit/layers/LayerManager";
+import { canUndo, undo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { canToggleQuickSwitcher, toggleQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import {
@@ -139,4 +140,6 @@ export const keybindHandlers: KeybindHandlers = {
   zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
   zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),
   zoom_reset: zoom(() => AccessibilityStore.updateSettings({ zoomLevel: 1 })),
+
+  undo: { run: undo, when: canUndo, overLayers: true },
 };

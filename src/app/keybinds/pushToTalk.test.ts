@@ -18,6 +18,7 @@ test("who types the push-to-talk letter isn't heard; who holds it in a text fiel
     vi.useRealTimers();
   });
   const field = document.body.appendChild(document.createElement("textarea"));
+  onTestFinished(() => field.remove());
   const send = (type: "keydown" | "keyup", key: string, target: Element = field) =>
     target.dispatchEvent(new KeyboardEvent(type, { key, code: `Key${key.toUpperCase()}`, bubbles: true }));
   const isOpen = () => KeybindStore.pushToTalkHeld || KeybindStore.pushToTalkLatched;

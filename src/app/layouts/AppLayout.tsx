@@ -17,6 +17,7 @@ import { updateBanner } from "../services/updates";
 import styles from "./AppLayout.module.css";
 import { ConnectionBanner } from "./ConnectionBanner";
 import { ConnectionTrouble } from "./ConnectionTrouble";
+import { CustomTheme } from "./CustomTheme";
 
 const MobileBottomNav = deferred(() => import("@/features/navigation/MobileBottomNav"), "phone");
 
@@ -46,6 +47,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
 
   return (
     <>
+      <CustomTheme />
       {isShown && (
         <div className={styles.app}>
           <NativeTrafficLightsBackdrop />

@@ -5,7 +5,6 @@ import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { confirmPausingInvites } from "@/features/invites/lists/confirmPausingInvites";
-import { openMfaSettings } from "@/open/settings";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -33,16 +32,6 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
           action={{
             text: t`Manage Guild Features`,
             run: () => openExternalUrl(`${RuntimeConfigStore.adminEndpoint}/guilds/${guildId}?tab=features`),
-          }}
-        />
-      )}
-      {props.nagbars.includes("mfa-required") && (
-        <Nagbar
-          tone="warning"
-          message={t`Turn on two-factor authentication to moderate here.`}
-          action={{
-            text: t`Open Settings`,
-            run: openMfaSettings,
           }}
         />
       )}

@@ -3,11 +3,10 @@ import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { canInviteToChannel } from "@/stores/invites/inviteCapability";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
-import { lacksMfaToModerate } from "@/stores/permissions/lacksMfaToModerate";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
-export type GuildNagbarType = "staff-only" | "invites-disabled" | "mfa-required";
+export type GuildNagbarType = "staff-only" | "invites-disabled";
 
 /** The notice bars to show above a community's open channel, in order. */
 export function chooseGuildNagbars(user: UserRecord, guild: GuildRecord, channelId: Id): GuildNagbarType[] {
@@ -21,6 +20,5 @@ export function chooseGuildNagbars(user: UserRecord, guild: GuildRecord, channel
   const types: GuildNagbarType[] = [];
   if (user.isStaff() && guild.features.has("UNAVAILABLE_FOR_EVERYONE_BUT_STAFF")) types.push("staff-only");
   if (NagbarStore.applyOverrides("InvitesDisabled", isPauseRelevant)) types.push("invites-disabled");
-  if (lacksMfaToModerate(guild)) types.push("mfa-required");
   return types;
 }

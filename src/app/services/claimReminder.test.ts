@@ -14,11 +14,11 @@ const goTo = (channelId: string) =>
 
 test("an account without an address is asked for one after half an hour, and only once", async () => {
   onTestFinished(followClaiming());
+  const { platform, me } = await signIn();
   onTestFinished(() => {
     vi.useRealTimers();
     goTo("");
   });
-  const { platform, me } = await signIn();
   vi.useFakeTimers({ toFake: ["Date"] });
   vi.setSystemTime(Date.now() + 31 * 60_000);
   goTo("1");

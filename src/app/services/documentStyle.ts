@@ -6,8 +6,6 @@ import { isStandaloneApp } from "@/core/shell/platformFlags";
 import { WindowStore } from "@/core/window/WindowStore";
 import { followPlatformClasses } from "./platformClasses";
 
-const CUSTOM_THEME_ID = "Nembra-custom-theme-style";
-
 /** In Firefox the system decides whether bars lie over the content or beside it. */
 function hasFloatingScrollbars(): boolean {
   if (CSS.supports("selector(::-webkit-scrollbar-thumb)")) return false;
@@ -50,18 +48,5 @@ export function followDocumentStyle(): void {
   autorun(() => {
     root.dataset.themeGradientStyle = AccessibilityStore.themeGradientStyle;
     root.dataset.buttonMotionStyle = AccessibilityStore.buttonMotionStyle;
-  });
-  // "?safe-theme" disables custom CSS that has made the app unusable. A guard may have redirected by now, so the
-  // address that the page was loaded with counts.
-  const loadedUrl = performance.getEntriesByType("navigation")[0]?.name ?? window.location.href;
-  const isSafe = /[?&]safe-theme\b/.test(loadedUrl);
-  autorun(() => {
-    const { themeOnTrial, customThemeCss } = AccessibilityStore;
-    const css = !isSafe && (themeOnTrial ? themeOnTrial.css : customThemeCss)?.trim();
-    const element = document.getElementById(CUSTOM_THEME_ID) ?? document.createElement("style");
-    element.id = CUSTOM_THEME_ID;
-    element.textContent = css || "";
-    if (css) document.head.append(element);
-    else element.remove();
   });
 }

@@ -6,23 +6,16 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { rescueFromTheme } from "./themeRescue";
 
-test("the third start in a row leaves the user's style sheet out, until it is changed", async () => {
+test("the third start in a row leaves the user's style sheet out, and says so", async () => {
   stubLocalStorage();
   await signIn();
-  for (let start = 0; start < 3; start++) void rescueFromTheme();
-  expect(AccessibilityStore.themeOnTrial).toBeNull();
-
-  AccessibilityStore.updateSettings({ customThemeCss: "html { filter: brightness(0) }" });
   void rescueFromTheme();
   void rescueFromTheme();
-  expect(AccessibilityStore.themeOnTrial).toBeNull();
+  expect(AccessibilityStore.isThemeOff).toBe(false);
   void rescueFromTheme();
   // Without a connection, too, but then there are no settings to lead to.
-  expect(AccessibilityStore.themeOnTrial).toEqual({ css: "" });
+  expect(AccessibilityStore.isThemeOff).toBe(true);
   expect(ToastStore.currentToast).toBeNull();
   GatewayConnectionStore.setReady();
   await expect.poll(() => ToastStore.currentToast).not.toBeNull();
-
-  AccessibilityStore.updateSettings({ customThemeCss: "html { filter: none }" });
-  await expect.poll(() => AccessibilityStore.themeOnTrial).toBeNull();
 });

@@ -27,6 +27,8 @@ test.each(userSettingsTabs)("what a search finds in $type is on its page", async
   onTestFinished(() => {
     vi.unstubAllGlobals();
     UserStore.reset();
+    // It outlasts a reset.
+    UserSettingsStore.updateUserSettings({ message_display_compact: false });
     UserSettingsStore.reset();
   });
   const settings = new SettingsNavigation({ tabs: userSettingsTabs, onClose() {} });

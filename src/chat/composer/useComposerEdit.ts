@@ -33,7 +33,7 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
     if (messageId) {
       const editor = createEditor(() => MessageEditingStore.getEditingContent(channelId, messageId));
       const stop = () =>
-        MessageEditingStore.isEditing(channelId, messageId) && MessageEditingStore.cancelEditing(channelId);
+        MessageEditingStore.isEditing(channelId, messageId) && MessageEditingStore.stopEditing(channelId);
       return { kind: "message", id: messageId, editor, stop };
     }
     if (!scheduledId) return;

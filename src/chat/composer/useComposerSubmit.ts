@@ -2,8 +2,8 @@ import { type RefObject, useEffect, useRef } from "react";
 import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
-import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { enqueueEdit } from "@/stores/messages/messageActions";
 import { loadToOpen } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
@@ -33,7 +33,8 @@ export function useComposerSubmit(
     MessageEditingStore.setAside(channel.id, true);
     let isSaved = false;
     try {
-      isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
+      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, id, content);
+      isSaved = true;
     } catch {
       // The user has been told why.
       if (draft.markup !== markup) return;

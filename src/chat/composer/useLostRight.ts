@@ -6,6 +6,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
+import { describeBarrier } from "./barriers/describeBarrier";
 
 /** Offers the draft for copying when the user may no longer write here: it is out of sight until they may again. */
 export function useLostRight(channelId: Id, disabled: boolean): void {
@@ -18,7 +19,10 @@ export function useLostRight(channelId: Id, disabled: boolean): void {
     };
     return when(isLost, () => {
       const draft = DraftStore.getDraft(channelId);
-      if (draft) offerText(t`You do not have permission to send messages in this channel.`, draft, () => !isLost());
+      const channel = ChannelStore.getChannel(channelId);
+      const reason = channel && describeBarrier(channel)?.message;
+      if (draft)
+        offerText(reason ?? t`You do not have permission to send messages in this channel.`, draft, () => !isLost());
     });
   }, [channelId, disabled]);
 }

@@ -8,7 +8,7 @@ import { followLink, isTrustedSite } from "@/open/links";
 export function WrittenLink({ url, ...rest }: { url: string } & Omit<ComponentProps<"a">, "href">) {
   function handleClick(event: MouseEvent) {
     event.stopPropagation();
-    followLink(url);
+    followLink(url, rest.children === url);
   }
 
   function handleAuxClick(event: MouseEvent) {

@@ -44,18 +44,6 @@ export class FetchedEntries<Data> {
     if (!entry || (entry.status === "failed" && Date.now() - entry.at > RETRY_AFTER_MS)) this.load(key);
   }
 
-  /** Asks again for what is there, which stays until the answer comes. Without one it stays as it is. */
-  refresh(key: string): void {
-    const entry = this.get(key);
-    if (entry?.status !== "ready" || this.requests.has(key)) return;
-    const request = this.request(key);
-    this.requests.set(key, request);
-    request.then(
-      (data) => this.requests.get(key) === request && this.set(key, { status: "ready", data }),
-      () => this.requests.get(key) === request && this.requests.delete(key),
-    );
-  }
-
   /** A pending answer is older than this, and is dropped. */
   @action set(key: string, entry: FetchedEntry<Data>): void {
     this.requests.delete(key);

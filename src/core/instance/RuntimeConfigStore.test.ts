@@ -47,11 +47,12 @@ test("the client takes up an instance as a whole, or not at all", async () => {
     answer(instance({ api_client: "https://client.test/api", webapp: "https://app.test/" })),
   );
   const store = openStore(origin);
+  const defaults = store.getSnapshot();
   await expect(store.resetToDefaults()).rejects.toThrow(
     "Incompatible server (code version 0); this client requires 1.",
   );
   await expect(store.resetToDefaults()).rejects.toThrow("not as an instance");
-  expect(store.getSnapshot()).toEqual(snapshot);
+  expect(store.getSnapshot()).toEqual(defaults);
   await store.resetToDefaults();
   expect(store.getSnapshot()).toMatchObject({
     apiEndpoint: "https://client.test/api",

@@ -71,6 +71,7 @@ const CATALOG = {
   zoom_in: { combo: { key: "=", ctrlOrMeta: true } },
   zoom_out: { combo: { key: "-", ctrlOrMeta: true } },
   zoom_reset: { combo: { key: "0", ctrlOrMeta: true } },
+  undo: { combo: { key: "z", ctrlOrMeta: true } },
 } satisfies Record<string, Omit<KeybindEntry, "action">>;
 
 export const getDefaultKeybindCombo = (action: KeybindAction): KeybindCombo => ({ ...CATALOG[action].combo });

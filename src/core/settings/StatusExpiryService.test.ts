@@ -2,14 +2,15 @@ import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { HttpClient } from "../http/HttpClient";
 import { serve } from "../testing";
+import { hearServerTime } from "../util/serverClock";
 import { StatusExpiryService } from "./StatusExpiryService";
 import { UserSettingsStore } from "./UserSettingsStore";
 
 test("a status for an hour ends after it; while the platform refuses, the next attempts come in growing pauses", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  // Before each attempt it asks for the server's time, which signed-out requests don't tell.
-  const [time, refusal] = [{ status: 200 }, { status: 500 }];
-  const { origin, received } = await serve({ status: 204 }, time, refusal, time, refusal);
+  // Otherwise it asks for the server's time before each attempt.
+  hearServerTime(new Date().toUTCString(), Date.now(), Date.now());
+  const { origin, received } = await serve({ status: 204 }, { status: 500 }, { status: 500 });
   const saves = () => received.filter(({ method }) => method === "PATCH").length;
   HttpClient.setBaseUrl(origin);
   onTestFinished(() => {

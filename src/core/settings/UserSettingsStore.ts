@@ -174,7 +174,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
 
   /** The theme in force. */
   getTheme(): AppliedTheme {
-    const theme = AccessibilityStore.themeOnTrial?.base ?? this.getChosenTheme();
+    const theme = this.getChosenTheme();
     if (theme !== ThemeType.SYSTEM) return theme;
     return this.systemDarkMode ? ThemeType.DARK : ThemeType.LIGHT;
   }

@@ -1,7 +1,10 @@
 // @vitest-environment happy-dom
 import "fake-indexeddb/auto";
 import { afterEach, expect, test, vi } from "vitest";
+import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { AccountStorage } from "./AccountStorage";
+
+const anAccount = (token: string) => ({ userId: "1", token, instance: RuntimeConfigStore.getSnapshot() });
 
 afterEach(async () => {
   vi.restoreAllMocks();
@@ -9,10 +12,10 @@ afterEach(async () => {
 });
 
 test("a refused account is remembered as such until it signs in again", async () => {
-  await AccountStorage.stashAccountData("1", "old");
+  await AccountStorage.stashAccountData(anAccount("old"));
   await AccountStorage.updateAccountValidity("1", false);
   expect(await AccountStorage.getAllAccounts()).toMatchObject([{ token: "old", isValid: false }]);
-  await AccountStorage.stashAccountData("1", "new");
+  await AccountStorage.stashAccountData(anAccount("new"));
   expect((await AccountStorage.getAllAccounts())[0]?.isValid).toBeUndefined();
 });
 
@@ -20,7 +23,7 @@ test("an account that the database refuses lasts as long as the page, and not lo
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
-  await expect(AccountStorage.stashAccountData("1", "a")).rejects.toThrow("full");
+  await expect(AccountStorage.stashAccountData(anAccount("a"))).rejects.toThrow("full");
   expect(await AccountStorage.getAllAccounts()).toMatchObject([{ userId: "1" }]);
   await AccountStorage.deleteAccount("1");
   expect(await AccountStorage.getAllAccounts()).toEqual([]);
@@ -28,7 +31,7 @@ test("an account that the database refuses lasts as long as the page, and not lo
 
 test("an account that was removed is gone, even if the browser has closed the database meanwhile", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
-  await AccountStorage.stashAccountData("1", "a");
+  await AccountStorage.stashAccountData(anAccount("a"));
   vi.spyOn(IDBDatabase.prototype, "transaction").mockImplementationOnce(() => {
     throw new DOMException("closing", "InvalidStateError");
   });
@@ -37,7 +40,7 @@ test("an account that was removed is gone, even if the browser has closed the da
 });
 
 test("a newer build in another window can change the database while this one is open", async () => {
-  await AccountStorage.stashAccountData("1", "a");
+  await AccountStorage.stashAccountData(anAccount("a"));
   const opening = indexedDB.open("NembraAccounts", 3);
   await new Promise((opened) => opening.addEventListener("success", opened));
   opening.result.close();

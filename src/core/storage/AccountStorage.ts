@@ -17,7 +17,7 @@ export interface StoredAccount {
   /** Milliseconds since 1970. */
   lastActive: number;
   /** The server the account lives on. */
-  instance?: RuntimeConfigSnapshot;
+  instance: RuntimeConfigSnapshot;
   /** false once that server has refused the token. */
   isValid?: boolean;
 }
@@ -34,16 +34,9 @@ export const AccountStorage = new (class AccountStorage {
   private readonly memory = new Map<string, StoredAccount>();
 
   /** Stores the account and marks it valid. */
-  async stashAccountData(
-    userId: string,
-    token: string,
-    userData?: AccountUserData,
-    instance?: RuntimeConfigSnapshot,
-  ): Promise<void> {
-    if (!userId) throw new Error("Invalid stashAccountData: missing userId");
-    if (!token) throw new Error(`Invalid stashAccountData: missing token for ${userId}`);
-    await this.put({ userId, token, userData, lastActive: Date.now(), instance });
-    log.debug(`Stashed account data for ${userId}`);
+  async stashAccountData(account: Omit<StoredAccount, "lastActive" | "isValid">): Promise<void> {
+    await this.put({ ...account, lastActive: Date.now() });
+    log.debug(`Stashed account data for ${account.userId}`);
   }
 
   async getAllAccounts(): Promise<StoredAccount[]> {

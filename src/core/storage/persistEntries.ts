@@ -1,4 +1,4 @@
-import { type ObservableMap, reaction, runInAction } from "mobx";
+import { action, type ObservableMap, reaction, runInAction } from "mobx";
 import { getPage } from "../shell/environment";
 import { AppStorage } from "./AppStorage";
 
@@ -43,17 +43,22 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
   }
 
   return {
-    /** Writes what waits for its delay. */
-    write,
+    /** Takes over what another window has written, unless the entry has unsaved changes here. */
+    hear: action(hear),
 
-    /** Takes over what other windows change, except entries with unsaved changes here. */
-    followOtherWindows() {
-      page?.addEventListener("storage", (event) =>
-        runInAction(() => {
-          if (event.key === null) for (const name of saved.keys()) hear(name);
-          else if (event.key.startsWith(prefix)) hear(event.key.slice(prefix.length));
-        }),
-      );
+    /**
+     * Takes over what other windows change, except entries with unsaved changes here. Those that `isOwn` names stay as
+     * this window has them, and are stored once more when the page is left.
+     */
+    followOtherWindows(isOwn = (_name: string) => false) {
+      const follow = action((name: string) => {
+        if (!isOwn(name)) hear(name);
+        else if (map.has(name)) saved.delete(name);
+      });
+      page?.addEventListener("storage", ({ key: changed }) => {
+        if (changed === null) for (const name of [...saved.keys()]) follow(name);
+        else if (changed.startsWith(prefix)) follow(changed.slice(prefix.length));
+      });
     },
 
     /** Also removes matching entries that other windows have stored. */

@@ -25,8 +25,11 @@ afterEach(async () => {
 test("times are written as people do where the user is", async () => {
   const forms = [formatDateTime, formatMediumDate, formatTime, formatFullDateTime].map((format) => format(EVENING));
   expect(forms).toEqual(["10/14/1983, 9:30 PM", "Oct 14, 1983", "9:30 PM", "Friday, October 14, 1983 9:30:05 PM"]);
-  await activateLocale("de");
-  expect([EVENING, new Date(1983, 9, 14, 6, 9)].map((time) => formatTime(time))).toEqual(["21:30", "06:09"]);
+  for (const locale of ["es-419", "ko", "de"]) {
+    await activateLocale(locale);
+    expect(formatTime(EVENING), locale).toBe("21:30");
+  }
+  expect(formatTime(new Date(1983, 9, 14, 6, 9))).toBe("06:09");
   UserSettingsStore.updateUserSettings({ time_format: 1 });
   expect(formatTime(EVENING)).toMatch(/^9:30/);
 });

@@ -9,7 +9,7 @@ import { serverNow } from "./serverClock";
 /** A date, an ISO 8601 text or milliseconds since 1970. */
 export type TimeValue = Date | string | number | null | undefined;
 
-const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co|419)|ar|hi|bn|ur|fil|tl|ko)/;
+const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
 
 /** Whether to write "9:30 PM" rather than "21:30": as the user has decided, or as people do where he is. */
 function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {

@@ -22,5 +22,6 @@ export function hearServerTime(date: string | undefined, askedAt: number, heardA
   isHeard = true;
   const doubt = 500 + (heardAt - askedAt) / 2;
   // A slow answer tells little, and a device that is right keeps its own time to the millisecond.
-  if (Math.abs(heardLead - lead.get()) > doubt) runInAction(() => lead.set(heardLead));
+  const isRight = Math.abs(heardLead) <= doubt;
+  if (Math.abs(heardLead - lead.get()) > doubt) runInAction(() => lead.set(isRight ? 0 : heardLead));
 }

@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { AccountManager } from "@/gateway/AccountManager";
-import { confirmLogout, openBrowserLoginHandoffModal } from "@/open/account";
+import { openBrowserLoginHandoffModal } from "@/open/account";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -30,7 +30,7 @@ export const AccountSwitcherModal = observer(function AccountSwitcherModal() {
           <div className={styles.empty}>{isLoading ? <Spinner /> : <Trans>No accounts</Trans>}</div>
         )}
       </ModalContent>
-      <ModalFooter className={styles.footer}>
+      <ModalFooter>
         <Button
           variant="secondary"
           fitContainer
@@ -40,16 +40,6 @@ export const AccountSwitcherModal = observer(function AccountSwitcherModal() {
         >
           <Trans>Add an account</Trans>
         </Button>
-        {accounts.length > 1 && (
-          <Button
-            variant="danger-secondary"
-            fitContainer
-            disabled={isLoading}
-            onClick={() => void confirmLogout({ who: "everyone" })}
-          >
-            <Trans>Sign out of all accounts</Trans>
-          </Button>
-        )}
       </ModalFooter>
     </ModalRoot>
   );

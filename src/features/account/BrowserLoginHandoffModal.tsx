@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
-import type { SessionAccount } from "@/gateway/SessionManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { InstanceForm } from "./InstanceForm";

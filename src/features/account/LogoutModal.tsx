@@ -17,8 +17,8 @@ import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
 import styles from "./LogoutModal.module.css";
 
 export interface LogoutProps {
-  /** An account of the list, or all of them. By default the one in use. */
-  who?: Id | "everyone";
+  /** An account of the list. By default the one in use. */
+  who?: Id;
   /** The account is not only left here, but disabled or deleted: asks this instead. */
   closing?: ConfirmModalProps;
 }
@@ -39,11 +39,9 @@ async function hasOwnFiles(): Promise<boolean> {
 /** Whoever logs out is told what goes with it. Open it with `confirmLogout`. */
 export const LogoutModal = observer(function LogoutModal({ who, closing }: LogoutProps) {
   const { orderedAccounts, currentUserId } = AccountManager;
-  const isEveryone = who === "everyone";
-  const userId = isEveryone ? null : (who ?? currentUserId);
+  const userId = who ?? currentUserId ?? "";
   const account = orderedAccounts.find((one) => one.userId === userId);
-  const leaving = userId ? [userId] : orderedAccounts.map((one) => one.userId);
-  const isLast = leaving.length >= orderedAccounts.length;
+  const isLast = orderedAccounts.length < 2;
   const isCurrent = userId === currentUserId;
 
   const [hasFiles, setHasFiles] = useState(false);
@@ -56,11 +54,9 @@ export const LogoutModal = observer(function LogoutModal({ who, closing }: Logou
   }, []);
 
   function getTitle() {
-    if (isEveryone) return t`Sign out of all accounts`;
     return who ? t`Sign out of ${{ displayName: account?.userData?.username ?? who }}` : t`Leaving so soon?`;
   }
   function getOutcome() {
-    if (isEveryone) return t`Every account will have to log in again on this device.`;
     if (!isCurrent)
       return t`This account will have to log in again on this device. You stay signed in with the present one.`;
     if (!who) return t`Hope to see you back in the future`;
@@ -69,26 +65,22 @@ export const LogoutModal = observer(function LogoutModal({ who, closing }: Logou
       : t`Signing out will bring you to the login screen so you can pick another account.`;
   }
 
-  const isForGood = !leaving.every(isClaimed);
+  const isForGood = !isClaimed(userId);
   return (
     <ConfirmModal
       title={getTitle()}
       primaryText={who ? t`Sign out` : t`Log Out`}
       secondaryText={who ? undefined : t`I changed my mind`}
-      onPrimary={() => (userId ? AccountManager.removeStoredAccount(userId) : AccountManager.logout(isEveryone))}
+      onPrimary={() => (who ? AccountManager.removeStoredAccount(who) : AccountManager.logout())}
       {...closing}
       description={
         <div className={styles.facts}>
           {isForGood ? (
-            <p>
-              {isEveryone
-                ? t`One of these accounts has no email address and password yet. You can't come back to it.`
-                : t`This account has no email address and password yet. You can't come back to it.`}
-            </p>
+            <p>{t`This account has no email address and password yet. You can't come back to it.`}</p>
           ) : (
             <p>{closing?.description ?? getOutcome()}</p>
           )}
-          {leaving.some((id) => DraftStore.hasDrafts(id) || UnsentStore.hasMessages(id)) && (
+          {(DraftStore.hasDrafts(userId) || UnsentStore.hasMessages(userId)) && (
             <p>{t`What you have written but not sent will be removed from this device.`}</p>
           )}
           {isLast && hasFiles && <p>{t`Your own sounds and camera backgrounds will be removed from this device.`}</p>}

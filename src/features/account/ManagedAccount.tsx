@@ -7,7 +7,7 @@ import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
 import { observer } from "mobx-react-lite";
 import { AccountIdentity } from "@/avatars/AccountIdentity";
 import { AccountManager } from "@/gateway/AccountManager";
-import type { SessionAccount } from "@/gateway/SessionManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { confirmLogout } from "@/open/account";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";

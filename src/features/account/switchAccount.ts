@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { Logger } from "@/core/util/Logger";
 import { AccountManager } from "@/gateway/AccountManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
-import type { SessionAccount } from "@/gateway/SessionManager";
 import { openBrowserLoginHandoffModal } from "@/open/account";
 import { confirmLeavingFiles } from "@/stores/messages/sending/confirmLeavingFiles";
 import { ToastStore } from "@/uikit/toasts/ToastStore";

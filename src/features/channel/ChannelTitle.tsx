@@ -50,7 +50,7 @@ export const ChannelTitle = observer(function ChannelTitle({ channel }: { channe
         {MobileLayoutStore.enabled ? (
           <CaretRightIcon size={14} weight="bold" className={styles.icon} />
         ) : (
-          channel.isGroupDM() && <PencilIcon size={16} weight="fill" className={styles.icon} />
+          channel.isGroupDM() && <PencilIcon size={16} weight="fill" className={styles.pencil} />
         )}
       </Tag>
     </h1>

@@ -3,7 +3,8 @@ import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { AccountRow } from "@/avatars/AccountRow";
-import { type SessionAccount, SessionManager } from "@/gateway/SessionManager";
+import { currentUserId } from "@/core/window/currentUserId";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 
@@ -43,7 +44,7 @@ export const AccountSelector = observer(function AccountSelector({
           <li key={account.userId}>
             <AccountRow
               account={account}
-              isCurrent={account.userId === SessionManager.userId}
+              isCurrent={account.userId === currentUserId.get()}
               isDisabled={isBusy}
               onClick={() => onSelect(account)}
             />

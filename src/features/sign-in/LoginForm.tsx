@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { SessionManager } from "@/gateway/SessionManager";
+import { DeviceAccounts } from "@/gateway/DeviceAccounts";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
@@ -97,7 +97,7 @@ export const LoginForm = observer(function LoginForm({
     );
   }
   // Whoever has begun to type is not interrupted by accounts that were read a moment later.
-  if (isChoosing && SessionManager.accounts.length > 0 && !form.values.email) {
+  if (isChoosing && DeviceAccounts.all.length > 0 && !form.values.email) {
     return (
       <StoredAccountLogin
         redirectPath={redirectPath}

@@ -4,8 +4,8 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccountManager } from "@/gateway/AccountManager";
+import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
-import type { SessionAccount } from "@/gateway/SessionManager";
 import { replaceWith } from "@/router/RouterUtils";
 import { AccountSelector } from "./AccountSelector";
 import { describeInOneLine } from "./describeAuthError";
@@ -41,7 +41,7 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
 
   /** This page asks for the home instance's passwords. Another one has its own page for them. */
   async function askAgain(account: SessionAccount) {
-    if (!account.instance || RuntimeConfigStore.isHome(account.instance)) {
+    if (RuntimeConfigStore.isHome(account.instance)) {
       const { userId, userData } = account;
       const identifier = userData?.email ?? userData?.username ?? userId;
       return onExpired(t`Session expired for ${{ identifier }}. Please log in again.`, userData?.email ?? "");

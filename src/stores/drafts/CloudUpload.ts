@@ -1,6 +1,7 @@
 import { action, observable, reaction } from "mobx";
 import { getPage } from "@/core/shell/environment";
 import type { Id } from "@/core/wire/common";
+import { UserStore } from "@/stores/users/UserStore";
 import { type FilePreview, NO_PREVIEW, releasePreview } from "./filePreview";
 
 export const SPOILER = 8;
@@ -19,12 +20,6 @@ export interface CloudAttachment extends FilePreview {
   readonly flags: number;
 }
 
-/** What other windows need to show and send it. */
-export type SharedAttachment = Pick<
-  CloudAttachment,
-  "id" | "channelId" | "file" | "filename" | "description" | "flags"
->;
-
 /** The files of a message that is being sent. */
 export interface MessageUpload {
   readonly nonce: string;
@@ -34,15 +29,15 @@ export interface MessageUpload {
   readonly sendingProgress?: number;
 }
 
+const keyOf = (channelId: Id) => `${UserStore.currentUserId}:${channelId}`;
+
 /** The files in each channel's composer and those being uploaded. Owns their preview URLs. */
 export const CloudUpload = new (class CloudUpload {
-  readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
+  /** Each account finds its own again when this window returns to it. */
+  private readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
   private readonly uploads = observable.map<string, MessageUpload>([], { deep: false });
   private readonly requests = new Map<string, AbortController>();
-  /** Other windows count from elsewhere, so that an id means one file in all of them. */
-  private lastId = Math.floor(Math.random() * 2 ** 48);
-  /** Hears what the user changes in a composer of this window. */
-  onChange: (channelId: Id, attachments: readonly CloudAttachment[]) => void = () => {};
+  private lastId = 0;
 
   constructor() {
     // Files can't be kept beyond the page: the browser asks before it is left.
@@ -59,7 +54,7 @@ export const CloudUpload = new (class CloudUpload {
   // ---- in the composer
 
   getTextareaAttachments(channelId: Id): readonly CloudAttachment[] {
-    return this.composers.get(channelId) ?? NONE;
+    return this.composers.get(keyOf(channelId)) ?? NONE;
   }
 
   /** They can be sent at once; their previews follow. */
@@ -69,28 +64,15 @@ export const CloudUpload = new (class CloudUpload {
     await this.addPreviews(added);
   }
 
-  /** Takes over the composer of another window. */
-  async receive(channelId: Id, shared: readonly SharedAttachment[]): Promise<void> {
-    const before = this.getTextareaAttachments(channelId);
-    const find = ({ id }: SharedAttachment) => before.find((attachment) => attachment.id === id);
-    before.filter(({ id }) => !shared.some((attachment) => attachment.id === id)).forEach(releasePreview);
-    this.setComposer(
-      channelId,
-      shared.map((attachment) => ({ ...NO_PREVIEW, ...find(attachment), ...attachment })),
-    );
-    await this.addPreviews(shared.filter((attachment) => !find(attachment)));
-  }
-
-  private async addPreviews(added: readonly SharedAttachment[]): Promise<void> {
+  private async addPreviews(added: readonly CloudAttachment[]): Promise<void> {
     if (!added.length) return;
     const { createPreview } = await import("./createPreview");
     await Promise.all(
       added.map(async ({ id, channelId, file }) => {
         const preview = await createPreview(file);
-        const attachments = this.getTextareaAttachments(channelId);
-        const index = attachments.findIndex((attachment) => attachment.id === id);
-        if (index < 0) releasePreview(preview);
-        else this.setComposer(channelId, attachments.with(index, { ...attachments[index]!, ...preview }));
+        if (this.getTextareaAttachments(channelId).some((attachment) => attachment.id === id))
+          this.updateAttachment(channelId, id, preview);
+        else releasePreview(preview);
       }),
     );
   }
@@ -138,18 +120,13 @@ export const CloudUpload = new (class CloudUpload {
     };
   }
 
-  private changeComposer(
+  @action private changeComposer(
     channelId: Id,
     change: (before: readonly CloudAttachment[]) => readonly CloudAttachment[],
   ): void {
     const attachments = change(this.getTextareaAttachments(channelId));
-    this.setComposer(channelId, attachments);
-    this.onChange(channelId, attachments);
-  }
-
-  @action private setComposer(channelId: Id, attachments: readonly CloudAttachment[]): void {
-    if (attachments.length) this.composers.set(channelId, attachments);
-    else this.composers.delete(channelId);
+    if (attachments.length) this.composers.set(keyOf(channelId), attachments);
+    else this.composers.delete(keyOf(channelId));
   }
 
   // ---- with a message
@@ -216,8 +193,13 @@ export const CloudUpload = new (class CloudUpload {
 
   @action reset(): void {
     for (const nonce of [...this.uploads.keys()]) this.removeMessageUpload(nonce);
-    // `shareFiles` keeps them for the account's return.
-    for (const attachments of this.composers.values()) attachments.forEach(releasePreview);
-    this.composers.clear();
+  }
+
+  @action forgetAccount(userId: Id): void {
+    for (const [key, attachments] of [...this.composers]) {
+      if (!key.startsWith(`${userId}:`)) continue;
+      attachments.forEach(releasePreview);
+      this.composers.delete(key);
+    }
   }
 })();

@@ -16,12 +16,12 @@ export interface ReplyState {
   readonly mentioning: boolean;
 }
 
-/** The message being replied to, per channel. All windows share it, as they share the draft. */
+/** The message being replied to, per channel. */
 export const ReplyStateStore = new (class ReplyStateStore {
   readonly replies = observable.map<Id, ReplyState>([], { deep: false });
 
   constructor() {
-    persistStore(this, "ReplyStateStore", ["replies"], { byAccount: true });
+    persistStore(this, "ReplyStateStore", ["replies"], { byAccount: true, byWindow: true });
   }
 
   getReplyingMessage(channelId: Id): ReplyState | null {

@@ -1,11 +1,12 @@
 import { i18n } from "@lingui/core";
 import { runInAction } from "mobx";
-import { expect, test } from "vitest";
-import { storageAccount } from "@/core/storage/persistStore";
+import { expect, onTestFinished, test } from "vitest";
+import { currentUserId } from "@/core/window/currentUserId";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { offerText } from "./offerText";
 
 test("an offered text outlasts another toast, and not its account", () => {
+  onTestFinished(() => runInAction(() => currentUserId.set(null)));
   i18n.loadAndActivate({ locale: "en-US", messages: {} });
   const shown = () => ToastStore.currentToast?.data.children;
   const offer = "It was deleted. Press here to copy what you were writing.";
@@ -14,7 +15,7 @@ test("an offered text outlasts another toast, and not its account", () => {
   expect(shown()).toBe("Saved");
   ToastStore.destroyToast(other);
   expect(shown()).toBe(offer);
-  runInAction(() => storageAccount.set("another"));
+  runInAction(() => currentUserId.set("another"));
   expect(shown()).toBeUndefined();
 
   offerText("It was deleted.", "Dear Ben");

@@ -4,12 +4,12 @@ import type { Id } from "@/core/wire/common";
 import type { Sticker } from "@/core/wire/expressions";
 import { GuildStickerStore } from "./GuildStickerStore";
 
-/** The sticker that waits beside a channel's draft and goes out with the next message, from any window. */
+/** The sticker that waits beside a channel's draft and goes out with the next message. */
 export const PendingStickerStore = new (class PendingStickerStore {
   readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
 
   constructor() {
-    persistStore(this, "PendingStickerStore", ["pendingStickers"], { byAccount: true });
+    persistStore(this, "PendingStickerStore", ["pendingStickers"], { byAccount: true, byWindow: true });
   }
 
   /** None once its community has deleted it: the message would be refused. */

@@ -16,15 +16,18 @@ export async function redeemGift(code: string): Promise<void> {
   try {
     await request("redeem gift", HttpClient.post(apiPath`/gifts/${code}/redeem`));
   } catch (error) {
-    if (!isAbortError(error)) void openAlert(handleRefusal(code, error));
+    if (isAbortError(error)) throw error;
+    const reason = getApiErrorCode(error);
+    if (reason === "GIFT_CODE_ALREADY_REDEEMED") GiftStore.markAsRedeemed(code);
+    else if (reason === "UNKNOWN_GIFT_CODE" || isNotFound(error)) GiftStore.markAsInvalid(code);
+    void openAlert(describeGiftRefusal(error));
     throw error;
   }
   GiftStore.markAsRedeemed(code);
   ToastStore.success(t`Gift redeemed successfully!`);
 }
 
-/** Notes what a refusal says of the gift, and words it. */
-function handleRefusal(code: string, error: unknown) {
+export function describeGiftRefusal(error: unknown) {
   switch (getApiErrorCode(error)) {
     case "CANNOT_REDEEM_ORVANITE_WITH_LUMENARY":
       return {
@@ -32,15 +35,11 @@ function handleRefusal(code: string, error: unknown) {
         message: t`You cannot redeem Orvanite gift codes while you have Lumenary premium.`,
       };
     case "UNKNOWN_GIFT_CODE":
-      GiftStore.markAsInvalid(code);
       return { title: t`Invalid Gift Code`, message: t`This gift code is invalid or has already been redeemed.` };
     case "GIFT_CODE_ALREADY_REDEEMED":
-      GiftStore.markAsRedeemed(code);
       return { title: t`Gift Already Redeemed`, message: t`This gift code has already been redeemed.` };
   }
-  if (!isNotFound(error)) {
-    return { title: t`Failed to Redeem Gift`, message: t`We couldn't redeem this gift code. Please try again.` };
-  }
-  GiftStore.markAsInvalid(code);
-  return { title: t`Gift Not Found`, message: t`This gift code could not be found.` };
+  return isNotFound(error)
+    ? { title: t`Gift Not Found`, message: t`This gift code could not be found.` }
+    : { title: t`Failed to Redeem Gift`, message: t`We couldn't redeem this gift code. Please try again.` };
 }

@@ -1,4 +1,4 @@
-import { action, actionBound, reaction } from "mobx";
+import { action, actionBound, observableRef, reaction } from "mobx";
 import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -22,7 +22,7 @@ type Change = (messages: ChannelMessages) => ChannelMessages;
 export interface MessageLoad {
   readonly channelId: Id;
   readonly side?: LoadSide;
-  readonly jump?: MessageJump;
+  jump?: MessageJump;
   /** The messages as they were when it began. */
   readonly base: ChannelMessages;
   /** Changes since it began, replayed on the page because that may be older. */
@@ -48,8 +48,8 @@ export const MessageStore = new (class MessageStore {
   /** Recently opened channels, newest last. */
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
-  /** During a resume: channels with replayed reactions, which a fetched page may have counted already. */
-  private recounts: Set<Id> | null = null;
+  /** Until a lost connection has caught up: channels with replayed reactions, which a fetched page may have counted. */
+  @observableRef private accessor replayed: Set<Id> | null = null;
 
   constructor() {
     reaction(() => UnsentStore.getShown(), this.followUnsent);
@@ -285,7 +285,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action private setReaction({ channel_id, message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
-    this.recounts?.add(channel_id);
+    this.replayed?.add(channel_id);
     for (const load of this.loads.get(channel_id) ?? []) load.reacted.add(message_id);
     const isOwn = user_id === UserStore.currentUserId;
     this.apply(channel_id, (messages) =>
@@ -307,21 +307,21 @@ export const MessageStore = new (class MessageStore {
 
   /** What arrives was written while the connection was lost. */
   get isCatchingUp(): boolean {
-    return this.recounts !== null;
+    return this.replayed !== null;
   }
 
-  handleConnectionFailed(): void {
-    this.recounts ??= new Set();
+  @action handleConnectionFailed(): void {
+    this.replayed ??= new Set();
   }
 
   @action handleResumed(): void {
-    for (const channelId of this.recounts ?? []) this.apply(channelId, (messages) => messages.with({ stale: true }));
-    this.recounts = null;
+    for (const channelId of this.replayed ?? []) this.apply(channelId, (messages) => messages.with({ stale: true }));
+    this.replayed = null;
   }
 
   /** A new session replays nothing, so all is marked stale. It stays visible until it is reloaded. */
   @action handleConnectionOpen(): void {
-    this.recounts = null;
+    this.replayed = null;
     this.handleCleanup();
     for (const messages of [...this.channels.values()]) {
       this.channels.set(messages.channelId, messages.with({ stale: true }));

@@ -41,11 +41,6 @@ export function correctMarks(): void {
   for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
 }
 
-/** After a deletion that the counts can't follow, or that a count on its way may have missed. */
-export function recountAfterDeletion(channelId: Id, deletedIds: readonly Id[]): void {
-  if (arrivals.has(channelId) || ReadStateStore.hasLostCount(channelId, deletedIds)) recountSoon(channelId);
-}
-
 /** In a busy channel something always arrives while it is counted, and asking again would never end. */
 export function addToRecount(message: Message): void {
   arrivals.get(message.channel_id)?.unshift(message);
@@ -64,13 +59,12 @@ const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
 /** What has arrived while the platform was asked, by channel, the newest first. */
 const arrivals = new Map<Id, Message[]>();
 
+/** When a session begins, or the user has changed what counts. Others' deletions are no reason: thousands hear of them. */
 export function recountSoon(channelId: Id): void {
   clearTimeout(recounts.get(channelId));
-  // Deletions often come one after the other, and many people hear of them at the same time.
-  const delay = RECOUNT_DELAY * (0.5 + Math.random());
   recounts.set(
     channelId,
-    setTimeout(() => void recount(channelId), delay),
+    setTimeout(() => void recount(channelId), RECOUNT_DELAY),
   );
 }
 
@@ -84,7 +78,7 @@ async function recount(channelId: Id): Promise<void> {
   const arrived: Message[] = [];
   arrivals.set(channelId, arrived);
   try {
-    // A community's deletion makes many people ask at once, and none of them for more than a page.
+    // Many channels of a community may be asked about at once, and none of them for more than a page.
     const most = ChannelStore.getChannel(channelId)?.isPrivate() ? MOST_COUNTED : MESSAGE_PAGE_SIZE;
     let messages: Message[] = [];
     let page: Message[];

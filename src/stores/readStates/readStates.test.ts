@@ -146,8 +146,8 @@ test("who watches a channel has read it at once, until they mark something unrea
   expect(marks().unread).toBe(3);
 });
 
-test("the first of many new messages is found, though only the newest are loaded at first", async () => {
-  const { guildId, channelId, say, marks, beginNewSession } = await enter();
+test("a channel with many new messages opens where they begin", async () => {
+  const { guildId, channelId, say, beginNewSession } = await enter();
   await say("Read");
   ReadStateStore.ack(channelId);
   await ReadStateStore.sendAcks();
@@ -156,14 +156,9 @@ test("the first of many new messages is found, though only the newest are loaded
   await beginNewSession();
   lookAt(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).isFresh());
-  // Where they begin isn't known yet, so no line may claim it.
-  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBeNull();
-  expect(marks().unread).toBe(50);
-
-  jumpToFirstUnread(channelId);
-  await when(() => MessageStore.getMessages(channelId).jumped);
   expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(first);
-  expect(marks().unread).toBeGreaterThanOrEqual(50);
+  expect(MessageStore.getMessages(channelId).has(first)).toBe(true);
+  expect(ReadStateStore.isUnreadCountEstimated(channelId)).toBe(true);
 });
 
 test("whoever asks for what is new isn't led to the line above what they have read since", async () => {
@@ -264,16 +259,14 @@ test("a deleted message leaves no mark, and neither do the user's own and those 
   await remove(old);
   await expect.poll(marks).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
 
-  // Of what is from an earlier session, only the platform knows what is left.
+  // What is left of an earlier session's is counted when the channel opens.
   const [gone, stays, gone2] = [await say(`<@${me.id}> Gone`), await say("Stays"), await say("Gone, too")];
   await beginNewSession();
   for (const id of [gone, gone2]) await remove(id);
-  await expect.poll(marks, { timeout: 5000 }).toEqual({ unread: 1, mentions: 0, guild: [true, 0] });
+  lookAt(null, channelId);
+  await expect.poll(marks).toEqual({ unread: 1, mentions: 0, guild: [true, 0] });
   await remove(stays);
   await when(() => !ReadStateStore.hasUnread(channelId));
-
-  lookAt(null, channelId);
-  await when(() => MessageStore.getMessages(channelId).ready);
   lookAt(null, null);
   const first = await say("Hi");
   for (const content of ["One", "Two"]) await me.request("POST", `/channels/${channelId}/messages`, { content });
@@ -315,6 +308,20 @@ test.each([
   ConnectionStore.reconnectNow();
   await when(() => ConnectionStore.isConnected);
   await expect.poll(() => marks().mentions).toBe(expected);
+});
+
+test("whoever writes while only the gateway is away finds where what they missed begins", async () => {
+  const { platform, me, others, guildId, channelId } = await enter();
+  const path = `/channels/${channelId}/messages`;
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  platform.dropSockets(me.id);
+  await when(() => !ConnectionStore.isConnected);
+  const { id: missed } = await others[0]!.request("POST", path, { content: "Missed" });
+  const { id: written } = await me.request("POST", path, { content: "Anybody?" });
+  ConnectionStore.reconnectNow();
+  await when(() => ReadStateStore.ackMessageId(channelId) === written);
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(missed);
 });
 
 test("other windows learn which channel is in front of the user", async () => {

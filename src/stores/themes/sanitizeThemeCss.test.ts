@@ -14,7 +14,9 @@ test.each([
   [`@import url("https://f.example/?w=4;7");a{b:c}`, " a{b:c}"],
   [String.raw`@\69mport "//spy.example";a{b:u@import;rl(x)}`, " a{b:u rl(x)}"],
   [`a{--x:"//spy.example";b:-webkit-image-set(var(--x) 1x)}`, `a{--x:"//spy.example";b:-webkit-none(var(--x) 1x)}`],
-  [`a{b:url("data:,"),url(//spy.example)}`, `a{b:url("data:,"),none}`],
+  [`a{b:url("data:image/png,"),url(//spy.example)}`, `a{b:url("data:image/png,"),none}`],
+  [`a{filter:url("data:text/xml,<?xml-stylesheet href='//spy.example'?><a>#f")}`, "a{filter:none}"],
+  ["a{mask:url(data:image/svg+xml;base64,AAAA#f)}", "a{mask:none}"],
   ["a{b:url(https://app.example/media/external/sig/spy.example)}", "a{b:none}"],
   ["a{b:url(https://app.example/media/icons/../external/x)}", "a{b:none}"],
   [`a{b:url("https://app.example/media/a)/../external/x")}`, `a{b:none/../external/x")}`],
@@ -32,5 +34,5 @@ test.each([String.raw`:has([ \76 ALUE$="a"]) img{}`, "[/**/value=a]{}", "[*|valu
 test("what loads nothing foreign stays as it is", () => {
   const css = String.raw`:root{--a-value:#123;background-image:url("https://app.example/media/icons/1/ab.webp?size=64")}
     .md\:x{filter:url(#blur);mask:url(data:image/png;base64,AAAA)}`;
-  expect(sanitize(css)).toEqual({ css, wasSanitized: false });
+  expect(sanitize(css)).toEqual({ css, hasForeignFiles: false });
 });

@@ -1,4 +1,4 @@
-import type { SharedTheme } from "./ThemeStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 
 const ESCAPE = /\\(?:([\da-f]{1,6})[ \t\n]?|(.))/gis;
 const IMPORT = /@import(?:"[^"\n]*"|'[^'\n]*'|\([^()]*\)|[^;])*;?/gi;
@@ -10,6 +10,12 @@ const STRING_LOADERS = /(?:image-set|image|src)\(/gi;
  */
 const FIELD_VALUE = /([[|(/][ \t\n]*)value(?![\w-])/gi;
 
+/** Firefox takes anything else for a document of its own in "filter", "mask" or "fill", and loads what that names. */
+const DATA = String.raw`data:(?:image/(?:png|jpe?g|gif|webp|avif)|font/[\w-]+|application/(?:x-)?font[\w-]*)[;,]`;
+
+/** Another instance's media host would learn of the accounts that the page shows beside its own. */
+const getMediaEndpoint = () => (RuntimeConfigStore.isHome() ? RuntimeConfigStore.mediaEndpoint : "");
+
 /** Spells out escaped letters, so that `\75rl(` can't hide. Other escapes stay, closed so that they can't grow. */
 function unescapeLetters(css: string): string {
   return css.replace(/\r\n?|\f/g, "\n").replace(ESCAPE, (whole, hex?: string, char?: string) => {
@@ -20,19 +26,19 @@ function unescapeLetters(css: string): string {
 }
 
 /**
- * Takes out of a stranger's style sheet whatever would load from a foreign address: with attribute selectors, such
- * requests can spell out what is typed. Only `data:`, fragments and the files stored at `mediaEndpoint` stay, if one is
- * given. Strings and comments are treated like the rest, so nothing depends on reading them as the browser does.
+ * Takes out of a style sheet whatever would load from a foreign address: with attribute selectors, such requests can
+ * spell out what the page says. Only pictures and fonts within it, fragments and the files stored at `mediaEndpoint`
+ * stay. Strings and comments are treated like the rest, so nothing depends on reading them as the browser does.
  */
-export function sanitizeThemeCss(text: string, mediaEndpoint: string | undefined): SharedTheme {
-  const media = mediaEndpoint?.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
+export function sanitizeThemeCss(text: string, mediaEndpoint = getMediaEndpoint()) {
+  const media = mediaEndpoint.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
   // Below "external" the media host passes requests on.
   const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?`;
   // Within quotes an address goes on past a ")", so it must end with the quote that began it.
   const ownFile = media ? String.raw`|(["']?)${storedFile}\1[ \t\n]*\)` : "";
-  const allowed = `["']?(?:data:|#)${ownFile}`;
+  const allowed = `["']?(?:${DATA}|#)${ownFile}`;
   const foreignUrl = new RegExp(String.raw`url\((?![ \t\n]*(?:${allowed}))[^)]*\)?`, "gi");
   const plain = unescapeLetters(text);
   const css = plain.replace(IMPORT, " ").replace(STRING_LOADERS, "none(").replace(foreignUrl, "none");
-  return { css: css.replace(FIELD_VALUE, "$1none"), wasSanitized: css !== plain };
+  return { css: css.replace(FIELD_VALUE, "$1none"), hasForeignFiles: css !== plain };
 }

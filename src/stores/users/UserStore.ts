@@ -1,9 +1,9 @@
 import { action, computed } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
+import { currentUserId } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
 import type { PrivateUser, User } from "@/core/wire/users";
-import { SessionManager } from "@/gateway/SessionManager";
 import { UserRecord } from "./UserRecord";
 
 /** All known users, one record each. */
@@ -21,7 +21,7 @@ export const UserStore = new (class UserStore {
 
   /** Who is signed in. Known from the start of the session, the record of them only from READY on. */
   get currentUserId(): Id | null {
-    return SessionManager.userId;
+    return currentUserId.get();
   }
 
   get currentUser(): UserRecord | undefined {

@@ -32,9 +32,9 @@ import styles from "./ImageCropModal.module.css";
 const log = new Logger("ImageCropModal");
 
 interface ImageCropModalProps {
-  /** A data or object URL. */
+  file: Blob;
+  /** Shows the file. */
   imageUrl: string;
-  sourceMimeType: string;
   assetType: CropAssetType;
   onCropComplete: (blob: Blob) => void;
   /** Offers to take the picture as it is. */
@@ -42,7 +42,7 @@ interface ImageCropModalProps {
 }
 
 /** Frames a picture as an avatar, icon, banner or background. */
-export function ImageCropModal({ imageUrl, sourceMimeType, assetType, onCropComplete, onSkip }: ImageCropModalProps) {
+export function ImageCropModal({ file, imageUrl, assetType, onCropComplete, onSkip }: ImageCropModalProps) {
   const { t } = useLingui();
   const close = useCloseModal();
   const config = getCropAssetConfig(assetType);
@@ -67,10 +67,8 @@ export function ImageCropModal({ imageUrl, sourceMimeType, assetType, onCropComp
     if (!picture) return;
     setIsSaving(true);
     try {
-      const isGif = sourceMimeType.toLowerCase() === "image/gif";
-      onCropComplete(
-        await cropImage(picture.image, computeCropRegion(picture, crop, config), isGif, config.sizeLimitBytes),
-      );
+      const region = computeCropRegion(picture, crop, config);
+      onCropComplete(await cropImage(file, picture.image, region, config.sizeLimitBytes));
       close();
     } catch (error) {
       log.error("Error cropping image:", error);

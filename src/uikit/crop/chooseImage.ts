@@ -45,12 +45,13 @@ export async function chooseImage(
   const refusal =
     (file.size > sizeLimitBytes && t`${name} file is too large. Please choose a file smaller than ${maxMB}MB.`) ||
     (type === GIF ? animatedRefusal : !STILL_TYPES.includes(type) && invalid);
-  const imageUrl = await read(new Blob([file], { type }), refusal, invalid);
+  const picture = new Blob([file], { type });
+  const imageUrl = await read(picture, refusal, invalid);
   if (!imageUrl) return;
   await openImageCrop({
     imageUrl,
     assetType,
-    sourceMimeType: type,
+    file: picture,
     onSkip: () => onChosen(imageUrl),
     async onCropComplete(blob) {
       const cropped = await read(

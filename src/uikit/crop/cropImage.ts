@@ -9,9 +9,13 @@ import {
 } from "@/workers/gifCropProtocol";
 import { turnSize } from "./cropGeometry";
 
-/** Cuts the region out: a GIF stays one, a picture without transparency becomes a JPEG, everything else a PNG. Its errors are worded for the user. */
-export async function cropImage(image: HTMLImageElement, region: CropRegion, isGif: boolean, limitBytes: number) {
-  const blob = await (isGif ? cropAnimated(image.src, region) : cropStill(image, region));
+/**
+ * Cuts the region out of a file that `image` shows: a GIF stays one, a picture without transparency becomes a JPEG,
+ * everything else a PNG. Its errors are worded for the user.
+ */
+export async function cropImage(file: Blob, image: HTMLImageElement, region: CropRegion, limitBytes: number) {
+  const isGif = file.type === "image/gif";
+  const blob = await (isGif ? cropAnimated(file, region) : cropStill(image, region));
   if (blob.size <= limitBytes) return blob;
   const size = formatTenths(blob.size / 1024);
   const limit = Math.round(limitBytes / 1024);
@@ -45,10 +49,8 @@ function isOpaque(context: CanvasRenderingContext2D): boolean {
   return true;
 }
 
-async function cropAnimated(url: string, region: CropRegion): Promise<Blob> {
-  const response = await fetch(url).catch(() => null);
-  if (!response?.ok) throw new Error(t`Failed to fetch GIF data`);
-  const gif = new Uint8Array(await response.arrayBuffer());
+async function cropAnimated(file: Blob, region: CropRegion): Promise<Blob> {
+  const gif = new Uint8Array(await file.arrayBuffer());
   const worker = new GifCropWorker();
   const answer = await new Promise<GifCropAnswer>((resolve, reject) => {
     worker.onmessage = ({ data }) => resolve(data);

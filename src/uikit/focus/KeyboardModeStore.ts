@@ -18,6 +18,8 @@ async function openIntro() {
 export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor keyboardModeEnabled = false;
   @observable accessor introSeen = false;
+  /** Something urgent is on the page, such as a ringing call. The introduction would cover it, and comes with a later Tab. */
+  isIntroDelayed = false;
 
   constructor() {
     persistStore(this, "KeyboardModeStore", ["introSeen"]);
@@ -27,7 +29,7 @@ export const KeyboardModeStore = new (class KeyboardModeStore {
   @action enterKeyboardMode(showIntro = true): void {
     this.keyboardModeEnabled = true;
     document.documentElement.dataset.keyboardMode = "";
-    if (!showIntro || this.introSeen) return;
+    if (!showIntro || this.introSeen || this.isIntroDelayed) return;
     this.introSeen = true;
     void openIntro();
   }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act } from "react";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { followWriting } from "../focus/writing";
 import { TextField } from "../inputs/TextField";
@@ -86,6 +86,7 @@ test("a late error leaves the focus in the field where the user writes on", asyn
   act(() => page.form.setValue("name", "Dusk"));
   act(() => settings.forms[0]!.onSave());
   const other = document.body.appendChild(document.createElement("input"));
+  onTestFinished(() => other.remove());
   other.focus();
   other.dispatchEvent(new InputEvent("beforeinput", { bubbles: true }));
   await act(async () => answer.reject(refuse("name", "Taken")));

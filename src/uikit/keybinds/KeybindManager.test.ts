@@ -4,6 +4,7 @@ import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { LayerManager } from "../layers/LayerManager";
 import { KeybindManager } from "./KeybindManager";
 
+const page = document.createElement("div");
 let done: string[];
 let isRinging: boolean;
 
@@ -18,36 +19,39 @@ beforeEach(() => {
     scroll_chat_up: { run: note("scroll"), repeats: true },
     navigate_channel_next: { run: note("channel") },
     start_pm_call: { run: note("call"), overLayers: true },
+    undo: { run: note("undo") },
   });
 });
 afterEach(() => {
   KeybindManager.destroy();
   KeybindStore.resetToDefaults();
-  document.body.replaceChildren();
+  page.remove();
 });
 
 /** Returns whether the default was prevented. */
 function press(keys: KeyboardEventInit, html = "<button></button>"): boolean {
-  document.body.innerHTML = html;
+  document.body.append(page);
+  page.innerHTML = html;
   const event = new KeyboardEvent("keydown", { ...keys, bubbles: true, cancelable: true });
   // happy-dom reports every Alt as AltGraph.
   event.getModifierState = () => false;
-  return !document.body.firstChild!.dispatchEvent(event);
+  return !page.firstChild!.dispatchEvent(event);
 }
 
 const ESCAPE = { key: "Escape" };
 const PAGE_UP = { key: "PageUp" };
 const ALT_DOWN = { key: "ArrowDown", altKey: true };
 const CALL = { key: "'", ctrlKey: true };
+const UNDO = { key: "z", ctrlKey: true };
 
 test.each([
-  ['<input type="checkbox">', ["read", "scroll", "channel", "call"]],
-  ["<input>", ["call"]],
-  ["<textarea></textarea>", ["call"]],
-  ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call"]],
+  ['<input type="checkbox">', ["read", "scroll", "channel", "call", "undo"]],
+  ["<input>", ["call", "undo"]],
+  ["<textarea>Hi</textarea>", ["call"]],
+  ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call", "undo"]],
   ["<textarea data-channel-textarea>Hi</textarea>", ["read", "channel", "call"]],
 ])("keys pressed in %s", (html, expected) => {
-  const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL].filter((keys) => press(keys, html));
+  const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL, UNDO].filter((keys) => press(keys, html));
   expect(done).toEqual(expected);
   expect(taken).toHaveLength(expected.length);
 });

@@ -17,9 +17,10 @@ export function isForField(event: KeyboardEvent): boolean {
   const { target, key, ctrlKey, metaKey, altKey, shiftKey } = event;
   if (!isTypingTarget(target)) return false;
   if (ctrlKey || metaKey) {
+    const letter = getLatinKey(event).toLowerCase();
     // Browsers paste without formatting by it.
-    const isPaste = shiftKey && !altKey && getLatinKey(event).toLowerCase() === "v";
-    return isPaste || (key === "Enter" && (target as HTMLTextAreaElement).value !== "");
+    if (letter === "v") return shiftKey && !altKey;
+    return (letter === "z" || key === "Enter") && (target as HTMLTextAreaElement).value !== "";
   }
   const isAltArrow = altKey && key.startsWith("Arrow");
   if (altKey && !isAltArrow) return false;

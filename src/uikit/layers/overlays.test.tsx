@@ -78,6 +78,7 @@ test("a dialog that throws closes, and the one below stays", () => {
   act(() => ModalStore.push(<p>Below</p>));
   act(() => ModalStore.push(<Broken />));
   expect([ModalStore.modals.length, document.querySelector("p")?.textContent]).toEqual([1, "Below"]);
+  act(() => ModalStore.popAll());
   log.mockRestore();
 });
 

@@ -15,6 +15,7 @@ test.each([
   const root = createRoot(page);
   onTestFinished(() => {
     act(() => root.unmount());
+    page.remove();
     vi.unstubAllGlobals();
   });
   act(() =>

@@ -10,7 +10,7 @@ import { FormFailure } from "../forms/FormFailure";
 import { toastFailure } from "../forms/toastFailure";
 import { Checkbox } from "../inputs/Checkbox";
 import { ModalContent } from "./ModalContent";
-import { useCloseModal, useIsModalOpen } from "./ModalContext";
+import { descriptionIdOf, useCloseModal, useIsModalOpen, useModal } from "./ModalContext";
 import { ModalFooter } from "./ModalFooter";
 import { ModalHeader } from "./ModalHeader";
 import styles from "./ModalParts.module.css";
@@ -54,6 +54,7 @@ export const ConfirmModal = observer(function ConfirmModal({
   checkboxLabel,
   isSettled,
 }: ConfirmModalProps) {
+  const modal = useModal();
   const close = useCloseModal();
   const isOpen = useIsModalOpen();
   useEffect(() => isSettled && when(isSettled, close), [isSettled, close]);
@@ -88,7 +89,11 @@ export const ConfirmModal = observer(function ConfirmModal({
     <ModalRoot size={size} centered initialFocusRef={focusesQuestion ? undefined : primary}>
       <ModalHeader title={title} hideCloseButton />
       <ModalContent className={styles.confirm}>
-        {description && <div className={styles.description}>{description}</div>}
+        {description && (
+          <div id={descriptionIdOf(modal)} className={styles.description}>
+            {description}
+          </div>
+        )}
         {preview}
         {checkboxLabel && (
           <Checkbox checked={isChecked} onChange={setIsChecked}>

@@ -6,7 +6,7 @@ import { Button, type ButtonProps } from "../buttons/Button";
 import { FormFailure } from "../forms/FormFailure";
 import styles from "./FormModal.module.css";
 import { ModalContent } from "./ModalContent";
-import { useCloseModal } from "./ModalContext";
+import { descriptionIdOf, useCloseModal, useModal } from "./ModalContext";
 import { ModalFooter } from "./ModalFooter";
 import { ModalHeader } from "./ModalHeader";
 
@@ -33,6 +33,7 @@ export interface FormModalProps {
 export const FormModalBody = observer(function FormModalBody(props: FormModalProps) {
   const { title, description, form, formLabel = title, submitText, cancelText, canSubmit = true, children } = props;
   const id = useId();
+  const modal = useModal();
   const close = useCloseModal();
 
   return (
@@ -40,7 +41,11 @@ export const FormModalBody = observer(function FormModalBody(props: FormModalPro
       <ModalHeader title={title} />
       <ModalContent>
         <form id={id} aria-label={formLabel} noValidate className={styles.form} onSubmit={form.handleSubmit}>
-          {description && <p className={styles.description}>{description}</p>}
+          {description && (
+            <p id={descriptionIdOf(modal)} className={styles.description}>
+              {description}
+            </p>
+          )}
           {children}
         </form>
       </ModalContent>

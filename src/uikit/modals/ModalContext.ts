@@ -33,3 +33,6 @@ export function useIsModalOpen(): () => boolean {
 
 /** The heading or hidden text that names the dialog. */
 export const labelIdOf = (modal: ModalState) => `${modal.key}-label`;
+
+/** What a screen reader adds to the name when the dialog opens: in a question, what will be lost. */
+export const descriptionIdOf = (modal: ModalState) => `${modal.key}-description`;

@@ -3,7 +3,7 @@ import { type ComponentProps, type ReactNode, type RefObject, useEffect, useRef 
 import { useLayer } from "../layers/useLayer";
 import { PopoutStore } from "../popouts/PopoutStore";
 import { classes } from "../styles/classes";
-import { labelIdOf, useCloseModal, useModal } from "./ModalContext";
+import { descriptionIdOf, labelIdOf, useCloseModal, useModal } from "./ModalContext";
 import styles from "./ModalRoot.module.css";
 
 interface ModalRootProps extends ComponentProps<"div"> {
@@ -74,6 +74,7 @@ export const ModalRoot = observer(function ModalRoot({
         role="dialog"
         aria-modal="true"
         aria-labelledby={labelIdOf(modal)}
+        aria-describedby={descriptionIdOf(modal)}
         tabIndex={-1}
         data-focus-ring="off"
         className={classes(styles.surface, styles[size], centered && styles.centered, className)}

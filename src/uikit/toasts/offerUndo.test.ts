@@ -1,11 +1,12 @@
 import { runInAction } from "mobx";
 import type { MouseEvent } from "react";
-import { expect, test } from "vitest";
-import { storageAccount } from "@/core/storage/persistStore";
+import { expect, onTestFinished, test } from "vitest";
+import { currentUserId } from "@/core/window/currentUserId";
 import { offerUndo } from "./offerUndo";
 import { ToastStore } from "./ToastStore";
 
 test("removals in a row are taken back one by one, until another toast comes or another account", () => {
+  onTestFinished(() => runInAction(() => currentUserId.set(null)));
   const undone: string[] = [];
   const remove = (name: string) => offerUndo(() => undone.push(name), name);
   const press = () => ToastStore.currentToast?.data.onClick?.({} as MouseEvent);
@@ -22,6 +23,6 @@ test("removals in a row are taken back one by one, until another toast comes or 
   expect(ToastStore.currentToast).toBeNull();
 
   remove("e");
-  runInAction(() => storageAccount.set("another"));
+  runInAction(() => currentUserId.set("another"));
   expect(ToastStore.currentToast).toBeNull();
 });

@@ -1,38 +1,44 @@
 import { t } from "@lingui/core/macro";
 import { when } from "mobx";
-import { storageAccount } from "@/core/storage/persistStore";
+import { currentUserId } from "@/core/window/currentUserId";
 import { ToastStore } from "./ToastStore";
 
 const TIME_TO_UNDO = 8000;
 
 let toast = "";
-let removals: (readonly [undo: () => void, text: string])[] = [];
+let removals: { takeBack: () => void; text: string }[] = [];
 
 /**
  * After a small thing was removed without a question: says so, and lets the user take it back. Of several in a row the
  * last one comes first, as a double click may remove two.
  */
-export function offerUndo(undo: () => void, text = t`Removed. Press here to undo.`): void {
+export function offerUndo(takeBack: () => void, text = t`Removed. Press here to undo.`): void {
   if (ToastStore.currentToast?.id !== toast) removals = [];
-  removals.push([undo, text]);
+  removals.push({ takeBack, text });
   show();
 }
 
+export const canUndo = (): boolean => ToastStore.currentToast?.id === toast;
+
+/** Takes the last removal back, while its toast shows. */
+export function undo(): void {
+  ToastStore.destroyToast(toast);
+  const removal = removals.pop();
+  if (removals.length) show();
+  removal?.takeBack();
+}
+
 function show(): void {
-  const account = storageAccount.get();
-  const withdraw = () => ToastStore.destroyToast(toast);
-  const [undo, text] = removals.at(-1)!;
+  const userId = currentUserId.get();
   toast = ToastStore.createToast({
     type: "success",
-    children: text,
+    children: removals.at(-1)!.text,
     timeout: TIME_TO_UNDO,
-    onClick() {
-      withdraw();
-      removals.pop();
-      if (removals.length) show();
-      undo();
-    },
+    onClick: undo,
     // Another account has nothing to take back.
-    onClose: when(() => storageAccount.get() !== account, withdraw),
+    onClose: when(
+      () => currentUserId.get() !== userId,
+      () => ToastStore.destroyToast(toast),
+    ),
   });
 }

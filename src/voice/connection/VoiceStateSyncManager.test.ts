@@ -50,11 +50,25 @@ test.each([
   expect(sent).toEqual([muted, muted]);
 });
 
-test("another device may switch things off here, never on", async () => {
+test("another device may mute and unmute this one, but turns on no camera", async () => {
   sync.requestState(open);
-  sync.confirmServerState({ ...muted, self_video: true });
   await wait();
-  expect([obeyed, sent]).toEqual([["self_mute"], [open]]);
+  sync.confirmServerState({ ...muted, self_video: true });
+  sync.requestState(muted);
+  await wait();
+  sync.confirmServerState(muted);
+  sync.confirmServerState({ ...open, self_video: true });
+  expect(obeyed).toEqual(["self_mute", "self_mute"]);
+});
+
+test("what is pressed here outlasts an unmute that another device has sent just before", async () => {
+  sync.requestState(muted);
+  await wait();
+  sync.confirmServerState(muted);
+  sync.requestState({ ...muted, self_deaf: true });
+  await wait();
+  sync.confirmServerState(open);
+  expect(obeyed).toEqual([]);
 });
 
 test("a server that answers with another state isn't flooded", async () => {

@@ -6,10 +6,12 @@ const CONFIRM_TIMEOUT_MS = 5000;
 /** The value with which each flag switches something off. */
 const OFF = { self_mute: true, self_deaf: true, self_video: false, self_stream: false } as const;
 type Flag = keyof typeof OFF;
+/** Another device may undo these, but turns on no camera and shares no screen. */
+const UNDOABLE: readonly Flag[] = ["self_mute", "self_deaf"];
 
 interface Callbacks {
   send(state: VoiceStatePayload): void;
-  /** Another of the user's devices has switched something off here. */
+  /** Another of the user's devices has changed this one's flag. */
   obey(flag: Flag, value: boolean): void;
 }
 
@@ -35,8 +37,12 @@ export class VoiceStateSyncManager {
     const echoed = this.unconfirmed.findIndex((sent) => isEqual(sent, state));
     this.unconfirmed.splice(0, echoed + 1);
     if (echoed < 0 && before) {
-      for (const flag of Object.keys(OFF) as Flag[])
-        if (state[flag] === OFF[flag] && before[flag] !== OFF[flag]) this.callbacks.obey(flag, OFF[flag]);
+      // What this device says meanwhile reaches the server later: a mute by hand outlasts an unmute from elsewhere.
+      const isSettled = !this.inFlight && isEqual(before, this.wanted);
+      for (const flag of Object.keys(OFF) as Flag[]) {
+        if (state[flag] === before[flag]) continue;
+        if (state[flag] === OFF[flag] || (isSettled && UNDOABLE.includes(flag))) this.callbacks.obey(flag, state[flag]);
+      }
     }
     // A server that won't take the wanted state is asked again after the time-out, not in a loop.
     if (echoed < 0 && this.inFlight && isEqual(this.unconfirmed.at(-1), this.wanted)) return;

@@ -26,7 +26,6 @@ async function openVoiceWorld(fields: object = {}) {
   const { id: channelId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Lounge", type: 2 });
   await me.request("PATCH", `/channels/${channelId}`, { name: "Porch", ...fields });
   await when(() => ChannelStore.getChannel(channelId)?.name === "Porch");
-  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
 
   /** Somebody joins from a gateway connection of their own. */
   async function enter(token: string, channel_id = channelId) {
@@ -216,6 +215,21 @@ test("who was given up by the server while their line was down comes back to the
   await expect.poll(() => platform.voicesOf(me.id).map((state) => state.connection_id)).toEqual([]);
   await expect.poll(() => platform.voicesOf(me.id), { timeout: 5000 }).toHaveLength(1);
   expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
+});
+
+test("whoever has gone on in the channel on another device during an outage isn't heard here, too", async () => {
+  const { join, enter, me, platform } = await openVoiceWorld();
+  await stopBeforeRoom();
+  await join();
+  await when(() => VoiceConnectionStore.ownVoiceState !== null);
+  const phone = await enter(me.token);
+  const { VoiceConnectionManager } = await import("./join");
+  // biome-ignore lint/complexity/useLiteralKeys: a private method
+  VoiceConnectionManager["handleRoomLost"](false);
+  phone.send(4, { channel_id: null, connection_id: VoiceConnectionStore.connectionId });
+  await expect.poll(() => VoiceConnectionStore.channelId).toBeNull();
+  expect(toast()).toBe("The call was disconnected.");
+  expect(platform.voicesOf(me.id).map((state) => state.connection_id)).toEqual([phone.connection_id]);
 });
 
 test("an outage that the gateway shares uses up no attempt to come back, and ends the call after minutes", async () => {

@@ -20,6 +20,12 @@ function getSilence() {
 /** What the user knows of it. */
 const told = { isDeaf: false, reason: null as MuteReason | null };
 
+export function tellHeardAgain(): void {
+  playSound("unmute");
+  const isHeard = () => LocalVoiceStateStore.muteReason === null && VoiceConnectionStore.channelId !== null;
+  void tellUntilSeen("info", t`The others hear you again.`, isHeard);
+}
+
 function tell({ isDeaf, muteReason, isMuted }: NonNullable<ReturnType<typeof getSilence>>): void {
   const isInCall = VoiceConnectionStore.channelId !== null;
   const reason = muteReason === "guild" || muteReason === "permission" ? muteReason : null;
@@ -36,18 +42,15 @@ function tell({ isDeaf, muteReason, isMuted }: NonNullable<ReturnType<typeof get
   told.reason = reason;
   if (isDeaf && reason) return;
 
-  const isStillSo = () => LocalVoiceStateStore.muteReason === muteReason && VoiceConnectionStore.channelId !== null;
   if (reason) {
+    const isStillSo = () => LocalVoiceStateStore.muteReason === reason && VoiceConnectionStore.channelId !== null;
     playSound("mute");
     const message =
       reason === "guild"
         ? t`You cannot unmute yourself because you have been muted by a moderator.`
         : t`You can't speak in this channel`;
     void tellUntilSeen("info", message, isStillSo);
-  } else if (isInCall && wasSilent && muteReason === null) {
-    playSound("unmute");
-    void tellUntilSeen("info", t`The others hear you again.`, isStillSo);
-  }
+  } else if (isInCall && wasSilent && muteReason === null) tellHeardAgain();
 }
 
 export const watchImposedSilence = () =>

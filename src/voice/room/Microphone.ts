@@ -10,10 +10,10 @@ import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { createQueue, followMute, publishTrack, safeUnpublishTrack } from "./publishing";
 
-/** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
+/** A push-to-talk key that is up keeps the device open, or each word would lose its beginning. */
 function isNeeded(): boolean {
-  const { isSilenced, hasMicrophoneFailed, isGuildMuted, canSpeak } = LocalVoiceStateStore;
-  return !(isSilenced || hasMicrophoneFailed || isGuildMuted || !canSpeak);
+  const { muteReason } = LocalVoiceStateStore;
+  return muteReason === null || muteReason === "push_to_talk";
 }
 
 interface OpenMicrophone {

@@ -49,6 +49,7 @@ export class VoiceSubscriptionManager {
     );
   }
 
+  /** Receives somebody's camera until the returned function is called. */
   subscribeToVideo(identity: string): () => void {
     this.countView(identity, 1);
     return () => void setTimeout(() => this.countView(identity, -1), KEEP_VIDEO_MS);

@@ -37,12 +37,13 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     return this.hasUserSetMute || this.selfDeaf;
   }
 
+  /** Until the browser has been asked for the microphone it counts as open, since joining asks and then opens it. */
   @computed get selfMute(): boolean {
     return (
       this.isSilenced ||
       this.hasMicrophoneFailed ||
       this.isMutedByMediaServer ||
-      !MediaPermissionStore.isGranted("microphone")
+      MediaPermissionStore.isExplicitlyDenied("microphone")
     );
   }
 
@@ -71,10 +72,15 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     return KeybindStore.isPushToTalkMuted(false) ? "push_to_talk" : null;
   }
 
-  /** As a voice state names them. */
+  /** As a voice state names them. The others see whoever hasn't allowed the microphone yet as muted. */
   get flags() {
     const { selfMute, canSpeak, selfDeaf, selfVideo, selfStream } = this;
-    return { self_mute: selfMute || !canSpeak, self_deaf: selfDeaf, self_video: selfVideo, self_stream: selfStream };
+    return {
+      self_mute: selfMute || !canSpeak || !MediaPermissionStore.isGranted("microphone"),
+      self_deaf: selfDeaf,
+      self_video: selfVideo,
+      self_stream: selfStream,
+    };
   }
 
   /** Unmuting ends a deafen too. */

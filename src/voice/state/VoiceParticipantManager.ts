@@ -13,7 +13,7 @@ export interface VoiceParticipantSnapshot {
   readonly isMicrophoneEnabled: boolean;
   readonly isCameraEnabled: boolean;
   readonly isScreenShareEnabled: boolean;
-  /** Ready for `attach(videoElement)`. Of others only after `subscribeToVideo` and `watchStream` of the facade. */
+  /** Ready for `attach(videoElement)`. Of others only after `subscribeToVideo` of the room and `watchStream` of the facade. */
   readonly cameraTrack: Track | null;
   readonly screenShareTrack: Track | null;
 }

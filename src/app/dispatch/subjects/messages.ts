@@ -22,7 +22,7 @@ import { deleteIfCancelled } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { addToRecount, recountAfterDeletion } from "@/stores/readStates/readStateActions";
+import { addToRecount } from "@/stores/readStates/readStateActions";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { Subject } from "../Subject";
@@ -47,7 +47,7 @@ export const messages: Subject = {
     TypingSender,
     TypingStore,
   ],
-  deviceStores: [DraftStore, MessageEditingStore, SearchHistoryStore, UnsentStore],
+  deviceStores: [CloudUpload, DraftStore, MessageEditingStore, SearchHistoryStore, UnsentStore],
   events: {
     MESSAGE_CREATE: [
       (data) => GuildMemberStore.handleMessageCreate(data),
@@ -71,7 +71,6 @@ export const messages: Subject = {
       (data) => MessageStore.handleMessageDelete(data),
       (data) => LastMessageStore.handleMessageDelete(data),
       ({ channel_id, id }) => ReadStateStore.handleMessagesDelete(channel_id, [id]),
-      ({ channel_id, id }) => recountAfterDeletion(channel_id, [id]),
       (data) => MessageEditingStore.handleMessageDelete(data),
       (data) => ReplyStateStore.handleMessageDelete(data),
       (data) => messageCopyEvents.handleMessageDelete(data),
@@ -82,7 +81,6 @@ export const messages: Subject = {
       (data) => MessageStore.handleMessageDeleteBulk(data),
       (data) => LastMessageStore.handleMessageDeleteBulk(data),
       ({ channel_id, ids }) => ReadStateStore.handleMessagesDelete(channel_id, ids),
-      ({ channel_id, ids }) => recountAfterDeletion(channel_id, ids),
       (data) => MessageEditingStore.handleMessageDeleteBulk(data),
       (data) => ReplyStateStore.handleMessageDeleteBulk(data),
       (data) => messageCopyEvents.handleMessageDeleteBulk(data),

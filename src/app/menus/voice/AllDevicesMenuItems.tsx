@@ -9,7 +9,6 @@ import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
 import { setVoiceStateFieldForConnections } from "@/voice/VoiceStateActionCreators";
 import { DisconnectMenuItem } from "./DisconnectMenuItem";
 import { MoveToChannelSubmenu } from "./MoveToChannelSubmenu";
-import { setAudioFlag } from "./setAudioFlag";
 
 export const AllDevicesMenuItems = observer(function AllDevicesMenuItems({
   states,
@@ -27,13 +26,13 @@ export const AllDevicesMenuItems = observer(function AllDevicesMenuItems({
         <>
           <MenuItem
             icon={<MicrophoneSlashIcon weight="fill" />}
-            onClick={() => setAudioFlag(ids, "self_mute", !areMuted)}
+            onClick={() => setVoiceStateFieldForConnections(ids, "self_mute", !areMuted)}
           >
             {areMuted ? t`Unmute All Devices` : t`Mute All Devices`}
           </MenuItem>
           <MenuItem
             icon={<SpeakerSlashIcon weight="fill" />}
-            onClick={() => setAudioFlag(ids, "self_deaf", !areDeafened)}
+            onClick={() => setVoiceStateFieldForConnections(ids, "self_deaf", !areDeafened)}
           >
             {areDeafened ? t`Undeafen All Devices` : t`Deafen All Devices`}
           </MenuItem>

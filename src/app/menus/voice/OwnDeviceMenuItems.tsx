@@ -14,7 +14,6 @@ import { setVoiceStateFieldForConnections, toggleSelfMute } from "@/voice/VoiceS
 import { CopyDeviceIdMenuItem } from "./CopyDeviceIdMenuItem";
 import { DisconnectMenuItem } from "./DisconnectMenuItem";
 import { MoveToChannelSubmenu } from "./MoveToChannelSubmenu";
-import { setAudioFlag } from "./setAudioFlag";
 
 /** One of the user's own connections. Any but this window's is named as a device. */
 export const OwnDeviceMenuItems = observer(function OwnDeviceMenuItems({
@@ -33,13 +32,15 @@ export const OwnDeviceMenuItems = observer(function OwnDeviceMenuItems({
     <>
       <MenuItemCheckbox
         checked={isHere ? LocalVoiceStateStore.selfMute : state.self_mute}
-        onChange={(isOn) => void (isHere ? toggleSelfMute() : setAudioFlag([id], "self_mute", isOn))}
+        onChange={(isOn) =>
+          void (isHere ? toggleSelfMute() : setVoiceStateFieldForConnections([id], "self_mute", isOn))
+        }
       >
         {isDevice ? t`Mute Device` : t`Mute`}
       </MenuItemCheckbox>
       <MenuItemCheckbox
         checked={isHere ? LocalVoiceStateStore.selfDeaf : state.self_deaf}
-        onChange={(isOn) => setAudioFlag([id], "self_deaf", isOn)}
+        onChange={(isOn) => setVoiceStateFieldForConnections([id], "self_deaf", isOn)}
       >
         {isDevice ? t`Deafen Device` : t`Deafen`}
       </MenuItemCheckbox>

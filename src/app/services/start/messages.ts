@@ -8,6 +8,5 @@ afterStart(preloadMessageAlerts);
 afterStart(preloadSuggestions);
 afterStart(() => import("@/stores/drafts/createPreview"));
 afterStart(() => import("@/stores/messages/history/revisePage"));
-afterStart(async () => (await import("@/stores/drafts/shareFiles")).shareFiles());
 // Or the first mention of many would wait for it, and a message after it could overtake.
 afterStart(() => import("@/chat/composer/sending/massMention"));

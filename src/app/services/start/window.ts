@@ -2,6 +2,8 @@ import { preloadQuickSwitcher } from "@/app/quickSwitcher/openQuickSwitcher";
 import { changePage } from "@/app/routing/changePage";
 import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { isNativeMobile } from "@/core/shell/NativeUtils";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 import { preloadExpressionPicker } from "@/open/expressions";
 import { setPageChange } from "@/router/RouterProvider";
 import { followWriting } from "@/uikit/focus/writing";
@@ -18,7 +20,7 @@ followWriting();
 setPageChange(changePage);
 followDocumentStyle();
 // Not after the start, which may wait for a connection.
-if (AccessibilityStore.customThemeCss)
+if (AccessibilityStore.customThemeCss && (isDesktopShell || isNativeMobile()))
   void import("../themeRescue").then(({ rescueFromTheme }) => void rescueFromTheme());
 followActivity();
 followZoom();

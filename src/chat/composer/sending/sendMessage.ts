@@ -12,6 +12,7 @@ import { createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 import { UserStore } from "@/stores/users/UserStore";
+import { checkSlowmode } from "./checkSlowmode";
 
 const UPLOAD_PLACEHOLDER = 4096;
 
@@ -73,10 +74,13 @@ export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts
   sendOptimisticMessage(channel, { ...prepareMessageContent(text), tts, files, stickers: sticker ? [sticker] : [] });
 }
 
-/** Shows a message at once and queues it. It takes the pending reply, and leaves the draft and its files alone. */
+/**
+ * Shows a message at once and queues it, unless slowmode still makes the user wait. It takes the pending reply, and
+ * leaves the draft and its files alone.
+ */
 export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message: OutgoingMessage): void {
   const author = UserStore.currentUser;
-  if (!author) return;
+  if (!author || !checkSlowmode(channelId)) return;
   const { files = [], attachments = describeFiles(files), flags = 0, keepsReply, ...request } = message;
   const nonce = createNonce(channelId);
   const reply = keepsReply ? undefined : getReply(channelId);

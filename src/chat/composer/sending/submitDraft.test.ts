@@ -2,6 +2,8 @@ import { observable, runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import type { Sticker } from "@/core/wire/expressions";
 import { normalizeMember } from "@/core/wire/normalize/guilds";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -18,6 +20,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { handleUploadFiles } from "../attachments/uploadFiles";
 import { Editor } from "../editor/Editor";
+import { sendSticker } from "../expressions/sendExpressions";
 import { toDateTimeLocalValue } from "../scheduling/scheduleTime";
 import { submitScheduledMessage } from "../scheduling/submitScheduledMessage";
 import { findMassMention } from "./massMention";
@@ -337,4 +340,14 @@ test("scheduling that is cancelled on its way gives text and files back at once,
   expect(await scheduling).toBe(false);
   expect(composer()).toEqual(["later", 1]);
   expect(await fetchScheduledMessages()).toEqual([]);
+});
+
+test("in slowmode a sticker waits as a text does", async () => {
+  const { channelId, editor, last } = await openComposer();
+  DeveloperOptionsStore.updateOption("mockSlowmodeActive", true);
+  DeveloperOptionsStore.updateOption("mockSlowmodeRemaining", 5000);
+  onTestFinished(() => DeveloperOptionsStore.updateOption("mockSlowmodeActive", false));
+  sendSticker(channelId, editor, { id: "8", name: "wave" } as Sticker);
+  expect(last()).toBeUndefined();
+  expect(ToastStore.currentToast?.data.children).toMatch(/^You are in slowmode/);
 });

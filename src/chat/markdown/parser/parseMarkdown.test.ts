@@ -134,6 +134,8 @@ describe("links", () => {
     ],
     ["https://a.com/?b[]=1&c[d]=2 http://[::1]/", 'Link:https://a.com/?b[]=1&c[d]=2 " " Link:http://[::1]/'],
     ["Https://a.com <HTTP://b.org>", 'Link:https://a.com/ " " Link:http://b.org/'],
+    ["_is reading https://a.com/Snake_case_", 'Emphasis("is reading " Link:https://a.com/Snake_case)'],
+    ["_see https://a.com/Snake_case now_ a_b", 'Emphasis("see " Link:https://a.com/Snake_case " now") " a_b"'],
     ["(https://a.com/b_(c)) x", '"(" Link:https://a.com/b_(c) ") x"'],
     ["https://me:secret@bücher.de/", "Link:https://xn--bcher-kva.de/"],
     ["nembra://dev/ ftp://a.com http://", 'Link:nembra://dev " ftp://a.com http://"'],

@@ -122,7 +122,7 @@ const COMMANDS = {
       // Otherwise the answer would be written into the message that the composer is correcting.
       ScheduledMessageEditingStore.cancelEditing(message.channelId);
       if (MessageEditingStore.getMessageIdInComposer(message.channelId))
-        MessageEditingStore.cancelEditing(message.channelId);
+        MessageEditingStore.stopEditing(message.channelId);
       ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
     },
   },

@@ -15,6 +15,7 @@ import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import { MessagePreview } from "../row/MessagePreview";
+import { writeForReader } from "../row/writeSummary";
 import styles from "./cards.module.css";
 import { MessageContextPrefix } from "./MessageContextPrefix";
 
@@ -70,7 +71,13 @@ export const MessageCard = observer(function MessageCard({
       >
         <MessagePreview message={message} channel={channel} jump={jump} />
         <div className={styles.actions}>
-          <Button superCompact fitContent variant="secondary" onClick={jump}>{t`Jump`}</Button>
+          <Button
+            superCompact
+            fitContent
+            variant="secondary"
+            aria-description={NSFWGateStore.shouldShowGate(message.channelId) ? undefined : writeForReader(message)}
+            onClick={jump}
+          >{t`Jump`}</Button>
           {remove && (
             <Tooltip text={remove.label}>
               <CloseButton aria-label={remove.label} onClick={(event) => remove.run(message, event)} />

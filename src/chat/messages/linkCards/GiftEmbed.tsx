@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { GiftIcon } from "@phosphor-icons/react/dist/csr/Gift";
 import { observer } from "mobx-react-lite";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { openClaimAccountModal } from "@/open/account";
 import type { GiftPreview } from "@/stores/gifts/GiftStore";
 import { GiftStore, isOwnGift } from "@/stores/gifts/GiftStore";
@@ -15,13 +15,9 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./cards.module.css";
 import { FetchedCard } from "./FetchedCard";
 import { UnavailableCard } from "./UnavailableCard";
-import { useGiftNews } from "./useGiftNews";
 
 export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string }) {
   const [isRedeeming, setIsRedeeming] = useState(false);
-  const title = useRef<HTMLElement>(null);
-  const known = GiftStore.gifts.get(code)?.data;
-  useGiftNews(code, title, known !== undefined && !known.redeemed && isOwnGift(known));
   const isClaimed = UserStore.currentUser?.isClaimed() ?? false;
 
   function claim() {
@@ -33,7 +29,7 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
 
   function getTexts(isRedeemed: boolean, isOwn: boolean) {
     if (isRedeemed) return [t`Already redeemed`, t`Gift Claimed`];
-    if (isOwn) return [t`Your gift. Not claimed yet.`];
+    if (isOwn) return [];
     if (isClaimed) return [t`Click to claim your gift!`, t`Claim Gift`];
     return [t`Claim your account to redeem this gift.`, t`Claim Account to Redeem`];
   }
@@ -41,8 +37,7 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
   function renderGift(gift: GiftPreview) {
     const { duration_months, redeemed, created_by } = gift;
     const sender = UserStore.getUser(created_by?.id)?.tag;
-    const isOwn = isOwnGift(gift);
-    const [text, buttonText] = getTexts(redeemed, isOwn);
+    const [text, buttonText] = getTexts(redeemed, isOwnGift(gift));
     return (
       <EmbedCard
         icon={
@@ -50,15 +45,11 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
             <GiftIcon weight="fill" />
           </IconCircle>
         }
-        title={
-          <span ref={title} className={classes(redeemed && styles.muted)}>
-            {getGiftTitle(duration_months)}
-          </span>
-        }
+        title={<span className={classes(redeemed && styles.muted)}>{getGiftTitle(duration_months)}</span>}
         body={
           <>
             {sender && <p>{t`From ${sender}`}</p>}
-            <p>{text}</p>
+            {text && <p>{text}</p>}
           </>
         }
         footer={

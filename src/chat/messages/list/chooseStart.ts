@@ -1,6 +1,4 @@
-import { compareSnowflakes } from "@/core/api/snowflake";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
-import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
 import type { MessageStream } from "./MessageStream";
@@ -23,10 +21,5 @@ export function chooseStart(messages: ChannelMessages, stream: MessageStream): P
   if (anchor && left) return { kind: "item", key: left, offset: anchor.offset };
 
   const unread = stream.items.find((item) => item.kind === "divider" && item.isUnread);
-  // What is new may begin before what is shown. Opened at the end, all of it would count as read.
-  const isWithinNew =
-    ReadStateStore.hasUnread(channelId) &&
-    compareSnowflakes(messages.first()?.id, ReadStateStore.ackMessageId(channelId)) > 0;
-  const first = unread ?? (isWithinNew ? stream.items[0] : undefined);
-  return first ? { kind: "item", key: first.key, offset: UNREAD_BAR_HEIGHT } : { kind: "end" };
+  return unread ? { kind: "item", key: unread.key, offset: UNREAD_BAR_HEIGHT } : { kind: "end" };
 }

@@ -6,7 +6,6 @@ import { useEffect } from "react";
 import { UserAvatar } from "@/avatars/UserAvatar";
 import { UserName } from "@/avatars/UserName";
 import { Permissions } from "@/core/api/Permissions";
-import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { fetchReactions } from "@/stores/messages/reactions/fetchReactions";
@@ -15,11 +14,9 @@ import { removeReaction } from "@/stores/messages/reactions/reactionActions";
 import type { MessageReaction } from "@/stores/messages/reactions/reactions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
-import { UserStore } from "@/stores/users/UserStore";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { Scroller } from "@/uikit/layout/Scroller";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import styles from "./MessageReactionsModal.module.css";
 
 interface ReactorsProps {
@@ -35,16 +32,6 @@ export const Reactors = observer(function Reactors({ message, reaction: { emoji 
   // Once for each opening: a list that stays short is not asked for again and again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: drawn anew for each emoji
   useEffect(() => void fetchReactions(channelId, id, emoji), []);
-
-  function remove(userId: Id, name: string) {
-    if (userId === UserStore.currentUserId) return void removeReaction(channelId, id, emoji);
-    void openConfirm({
-      title: t`Remove Reaction`,
-      description: t`Only ${name} can add it again.`,
-      primaryText: t`Remove`,
-      onPrimary: () => removeReaction(channelId, id, emoji, userId),
-    });
-  }
 
   const users = MessageReactionsStore.getReactions(id, emoji);
   if (users.length === 0 && MessageReactionsStore.getFetchStatus(id, emoji) === "pending")
@@ -74,7 +61,7 @@ export const Reactors = observer(function Reactors({ message, reaction: { emoji 
                 type="button"
                 aria-label={t`Remove the reaction of ${name}`}
                 className={styles.remove}
-                onClick={() => remove(user.id, name)}
+                onClick={() => void removeReaction(channelId, id, emoji, user.id)}
               >
                 <XIcon size={14} weight="bold" />
               </button>

@@ -3,8 +3,8 @@ import { useState } from "react";
 import { EditingMessageInput } from "@/chat/composer/EditingMessageInput";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
-import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { enqueueEdit } from "@/stores/messages/messageActions";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { confirmDeleteMessage } from "../actions/confirmDeleteMessage";
@@ -26,7 +26,7 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
   }
 
   function cancel() {
-    MessageEditingStore.cancelEditing(channel.id);
+    MessageEditingStore.stopEditing(channel.id);
     ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId: channel.id });
   }
 
@@ -38,11 +38,11 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
     }
     setIsSaving(true);
     try {
-      const isSaved = await saveEdit(channel.id, message.id, content, () => void handleSubmit(markup));
+      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, message.id, content);
       // Whoever has left the channel and come back finds the editor open, and may have written on.
       const isLatest = MessageEditingStore.getEditingContent(channel.id, message.id)?.trim() === content;
       // Whoever writes in another field or dialog by now must not end up in the composer.
-      if (isSaved && isLatest) finish(TextareaFocusGuard.canFocusTextarea(null));
+      if (isLatest) finish(TextareaFocusGuard.canFocusTextarea(null));
     } catch {
       // A dialog has said why.
     }

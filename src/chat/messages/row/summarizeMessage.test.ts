@@ -1,11 +1,14 @@
 import { expect, onTestFinished, test } from "vitest";
 import { MessageType } from "@/core/api/constants";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { aUser } from "@/stores/fixtures";
 import { type MessageData, MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { summarizeMessage } from "./summarizeMessage";
+import { writeForReader } from "./writeSummary";
 
 const ben = aUser("2", { username: "ben" });
 const eve = aUser("3");
@@ -25,4 +28,20 @@ test.each<[string, Partial<MessageData>]>([
   onTestFinished(() => RelationshipStore.reset());
   const summary = summarizeMessage(new MessageRecord({ id: "10", channel_id: "1", author: ben, ...message }));
   expect("note" in summary ? `(${summary.note})` : summary.markup).toBe(line);
+});
+
+test.each<[string, Partial<MessageData>]>([
+  ["ben: at six, Attachment: cat.png", { content: "at six", attachments: [file] }],
+  ["ben: Attachment: cat.png", { attachments: [file] }],
+  [
+    "ben: at six, In reply to ada: When?",
+    { content: "at six", type: MessageType.REPLY, message_reference: { type: 0, message_id: "9", channel_id: "1" } },
+  ],
+])("read out: %s", (text, message) => {
+  const ada = aUser("4", { username: "ada" });
+  UserStore.cacheUsers([ben, ada]);
+  const question = normalizeMessage({ id: "9", channel_id: "1", author: ada, content: "When?" });
+  const reply = { id: "10", channel_id: "1", author: ben, type: MessageType.REPLY, referenced_message: question };
+  MessageReferenceStore.handleMessages([normalizeMessage(reply)]);
+  expect(writeForReader(new MessageRecord({ id: "10", channel_id: "1", author: ben, ...message }))).toBe(text);
 });

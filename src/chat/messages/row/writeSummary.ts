@@ -1,6 +1,9 @@
+import { t } from "@lingui/core/macro";
 import { toPlainText } from "@/chat/markdown/toPlainText";
+import { MessageType } from "@/core/api/constants";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { summarizeMessage } from "./summarizeMessage";
 
@@ -10,10 +13,22 @@ export function writeSummary(message: MessageRecord, filesNote?: string): string
   return "note" in summary ? summary.note : toPlainText(summary.markup, message.channelId);
 }
 
-/** The same with who wrote it, for screen readers. */
-export function writeForReader(message: MessageRecord): string {
-  const summary = writeSummary(message);
+function writeWithAuthor(message: MessageRecord, filesNote?: string): string {
+  const summary = writeSummary(message, filesNote);
   const { author, channelId } = message;
   if (message.isSystemMessage()) return summary;
   return `${resolveDisplayName(author, ChannelStore.getChannel(channelId)?.guildId, channelId)}: ${summary}`;
+}
+
+/** The same for screen readers: with who wrote it, its files, and what it answers. */
+export function writeForReader(message: MessageRecord): string {
+  const { attachments, content, type, messageReference } = message;
+  if (message.blocked) return writeWithAuthor(message);
+  const files = attachments.map(({ filename }) => t`Attachment: ${{ filename }}`).join(", ");
+  const answeredId = type === MessageType.REPLY && messageReference?.message_id;
+  const answered = answeredId && MessageReferenceStore.getMessageReference(answeredId).message;
+  const original = answered && writeWithAuthor(answered);
+  return [writeWithAuthor(message, files), content && files, original && t`In reply to ${{ original }}`]
+    .filter(Boolean)
+    .join(", ");
 }

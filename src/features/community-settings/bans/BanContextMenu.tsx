@@ -3,14 +3,16 @@ import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
 import { ProhibitIcon } from "@phosphor-icons/react/dist/csr/Prohibit";
 import { observer } from "mobx-react-lite";
-import { openBanDetailsModal } from "@/open/moderation";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
+import { modal } from "@/uikit/modals/opener";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { BanUser } from "./BanUser";
 import type { BanProps } from "./confirmRevokeBan";
+
+const openBanDetails = modal(() => import("./BanDetailsModal"));
 
 export const BanContextMenu = observer(function BanContextMenu({ ban, onRevoke }: BanProps) {
   const isSheet = useIsMenuSheet();
@@ -22,7 +24,7 @@ export const BanContextMenu = observer(function BanContextMenu({ ban, onRevoke }
       <MenuGroup>
         <MenuItem
           icon={<EyeIcon weight="bold" />}
-          onClick={() => void openBanDetailsModal({ ban, onRevoke })}
+          onClick={() => void openBanDetails({ ban, onRevoke })}
         >{t`View Details`}</MenuItem>
       </MenuGroup>
       {isSheet && (

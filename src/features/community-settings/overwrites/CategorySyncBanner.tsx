@@ -13,7 +13,7 @@ import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CategorySyncBanner.module.css";
-import { getSyncLockReason } from "./overwriteLocks";
+import { describeOwnLoss, getSyncLockReason } from "./overwriteLocks";
 import { reportOverwritesSave } from "./reportOverwritesSave";
 
 /** Tells whether the channel has its category's overwrites, and offers to copy them. */
@@ -47,9 +47,14 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
   const confirmSync = () =>
     void openConfirm({
       title: t`Sync with Category`,
-      description: t`The channel's own access overrides will be replaced by those of its category.`,
+      description: [
+        t`The channel's own access overrides will be replaced by those of its category.`,
+        describeOwnLoss(channel, parent.permissionOverwrites.values()),
+      ]
+        .filter(Boolean)
+        .join(" "),
       primaryText: t`Sync with Category`,
-      onPrimary: () => reportOverwritesSave(copyOverwrites(), () => t`Channel synced with parent category`),
+      onPrimary: () => reportOverwritesSave(copyOverwrites(), t`Channel synced with parent category`),
     });
   const lockReason = getSyncLockReason(guild, channel, parent);
   return (

@@ -9,7 +9,7 @@ import { createRole, deleteRole } from "@/stores/guilds/guildActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { OverwriteDrafts } from "./OverwriteDrafts";
-import { getSyncLockReason } from "./overwriteLocks";
+import { describeOwnLoss, getSyncLockReason } from "./overwriteLocks";
 import { getPermissionState } from "./overwriteState";
 import { saveAccess } from "./reportOverwritesSave";
 
@@ -101,44 +101,18 @@ test("an edit still shows while the right to it is gone, and is saved when that 
   await when(() => drafts.channel!.permissionOverwrites.get(roles.crew)?.deny === SEND_MESSAGES);
 });
 
-test("a moderator who hides a channel from everybody keeps it, and can undo that, until they are none", async () => {
-  const { guildId, channelId, owner, me, roles } = await signInAsModerator(MANAGE_ROLES);
+test.each([
+  ["hides the channel from everybody", VIEW_CHANNEL, "You would lose this channel yourself."],
+  ["lets nobody write", SEND_MESSAGES, "You would lose rights in this channel yourself, and couldn't take that back."],
+])("a moderator who %s is told that this includes them, unless a role of theirs may", async (_, right, loss) => {
+  const { guildId, channelId, roles } = await signInAsModerator(MANAGE_ROLES);
   const drafts = new OverwriteDrafts(channelId);
-  drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "DENY");
-  expect(await drafts.save()).toBe(false);
-  await when(() => drafts.channel!.permissionOverwrites.has(roles.mod));
-  expect(PermissionStore.can(VIEW_CHANNEL | SEND_MESSAGES | MANAGE_ROLES, drafts.channel!)).toBe(true);
-  drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "NEUTRAL");
-  expect(await drafts.save()).toBe(true);
-  await when(() => !drafts.channel!.permissionOverwrites.get(guildId)?.deny);
-
-  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
-  await drafts.save();
-  await owner.request("DELETE", `/guilds/${guildId}/members/${me.id}/roles/${roles.mod}`);
-  // Who is no moderator any more loses what moderators see.
-  await when(() => !ChannelStore.getChannel(channelId));
-});
-
-test("a moderator's role gets no right that they have by another one, nor one that another one denies", async () => {
-  const { guildId, channelId, owner, me, roles } = await signInAsModerator(MANAGE_ROLES);
-  await owner.request("PATCH", `/guilds/${guildId}/roles/${roles.crew}`, { permissions: String(PIN_MESSAGES) });
-  await owner.request("PUT", `/guilds/${guildId}/members/${me.id}/roles/${roles.crew}`);
-  const drafts = new OverwriteDrafts(channelId);
-  await when(() => PermissionStore.can(PIN_MESSAGES, drafts.channel!));
-  drafts.add(roles.crew, 0);
-  drafts.setState(roles.crew, PIN_MESSAGES, "DENY");
-  expect(await drafts.save()).toBe(false);
-  await when(() => drafts.channel!.permissionOverwrites.get(me.id)?.allow === PIN_MESSAGES);
-  expect(drafts.channel!.permissionOverwrites.has(roles.mod)).toBe(false);
-
-  await owner.request("PATCH", `/channels/${channelId}`, {
-    permission_overwrites: [{ id: roles.guest, type: 0, allow: "0", deny: String(VIEW_CHANNEL) }],
-  });
-  await when(() => drafts.channel!.permissionOverwrites.has(roles.guest));
-  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
-  await drafts.save();
-  await when(() => drafts.channel!.permissionOverwrites.get(me.id)?.allow === VIEW_CHANNEL);
-  expect(drafts.channel!.permissionOverwrites.has(roles.mod)).toBe(false);
+  const getLoss = () => describeOwnLoss(drafts.channel!, drafts.overwrites);
+  drafts.setState(guildId, right, "DENY");
+  expect(getLoss()).toBe(loss);
+  drafts.add(roles.mod, 0);
+  drafts.setState(roles.mod, right, "ALLOW");
+  expect(getLoss()).toBeUndefined();
 });
 
 test("whoever closes a category hears which of its channels stays open", async () => {

@@ -12,12 +12,7 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getEditableMask, getLockedMask, mergeBits } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import {
-  getOverwritePermissionLocks,
-  getOverwritesLockReason,
-  getReplacementLockReason,
-  keepOwnAccess,
-} from "./overwriteLocks";
+import { getOverwritePermissionLocks, getOverwritesLockReason, getReplacementLockReason } from "./overwriteLocks";
 import type { PermissionState } from "./overwriteState";
 import { ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
 
@@ -103,26 +98,25 @@ export class OverwriteDrafts {
     this.edits.clear();
   }
 
-  /**
-   * Replaces the channel's whole list. On failure everything stays pending. Returns false when an overwrite was added
-   * that keeps the user's rights.
-   */
-  async save(): Promise<boolean> {
+  /** What a save sends. */
+  get overwrites(): readonly PermissionOverwriteRecord[] {
+    return this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
+  }
+
+  /** Replaces the channel's whole list. On failure everything stays pending. */
+  async save(): Promise<void> {
     this.setSaving(true);
     try {
       await whenCurrent();
       const sent = [...this.edits];
-      const overwrites = this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
-      const kept = this.channel ? keepOwnAccess(this.channel, overwrites) : overwrites;
       await updatePermissionOverwrites(
         this.channelId,
-        kept.map((overwrite) => overwrite.toJSON()),
+        this.overwrites.map((overwrite) => overwrite.toJSON()),
       );
       runInAction(() => {
         // An edit made during the request stays.
         for (const [id, edit] of sent) if (this.edits.get(id) === edit) this.edits.delete(id);
       });
-      return kept === overwrites;
     } finally {
       this.setSaving(false);
     }

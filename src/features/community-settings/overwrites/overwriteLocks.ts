@@ -1,18 +1,16 @@
 import { t } from "@lingui/core/macro";
 import { Permissions } from "@/core/api/Permissions";
-import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
-import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
+import type { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { computePermissions } from "@/stores/permissions/computePermissions";
 import { UserStore } from "@/stores/users/UserStore";
 import type { PermissionLock } from "../permissions/permissionRules";
 import { getFlags, holds, lockPermission } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import { getPermissionState, MEMBER_OVERWRITE, ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
+import { getPermissionState } from "./overwriteState";
 
 /** Why the user can change none of the channel's overwrites. */
 export function getOverwritesLockReason(channel: ChannelRecord): string | undefined {
@@ -57,46 +55,19 @@ export function getReplacementLockReason(
   return getOverwritesLockReason(channel) ?? reasons.find(Boolean);
 }
 
-/** Without these in a channel, nobody can undo there what has taken them away. */
-const HOLD = Permissions.VIEW_CHANNEL | Permissions.MANAGE_ROLES;
-
-/** Which rights in the channel the user would lose by these overwrites. */
-function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, PermissionOverwriteRecord>): bigint {
-  const overwrites = new Map<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>(next);
-  for (const id of channel.permissionOverwrites.keys()) if (!next.has(id)) overwrites.set(id, { allow: 0n, deny: 0n });
-  const after = computePermissions(userId, channel, { overwrites });
-  return computePermissions(userId, channel) & ~after;
-}
-
-/**
- * The overwrites to save, with some that keep what the user would lose by them. A moderator who hides the channel from
- * @everyone, or lets nobody write there, could not undo that: nobody changes a permission that they lack.
- */
-export function keepOwnAccess(
+/** Says what the user would lose by saving these overwrites. Nobody can give back a right that they lack themselves. */
+export function describeOwnLoss(
   channel: ChannelRecord,
-  overwrites: readonly PermissionOverwriteRecord[],
-): readonly PermissionOverwriteRecord[] {
+  overwrites: Iterable<PermissionOverwriteRecord>,
+): string | undefined {
   const userId = UserStore.currentUserId;
-  const next = new Map(overwrites.map((overwrite) => [overwrite.id, overwrite]));
-  const loss = userId ? findLoss(userId, channel, next) : 0n;
-  if (!userId || !loss) return overwrites;
-  function allow(id: Id, type: Overwrite["type"], rights: bigint) {
-    const overwrite = next.get(id) ?? new PermissionOverwriteRecord(id, type, 0n, 0n);
-    if (rights) next.set(id, withPermissionState(overwrite, rights, "ALLOW"));
-  }
-  // An overwrite of their own would outlast the roles that make them a moderator. These keep what they gave, but nothing
-  // that another role denies: what one allows counts for all who have it.
-  const denied = overwrites.reduce(
-    (set, { id, type, deny }) => (type === ROLE_OVERWRITE && id !== channel.guildId ? set | deny : set),
-    0n,
-  );
-  for (const { id, permissions } of GuildMemberStore.getMember(channel.guildId, userId)?.getSortedRoles() ?? []) {
-    const held = computePermissions(channel.guildId ?? "", channel, { roleIds: [id] }) & ~denied;
-    const gives = permissions | (next.get(id)?.allow ?? 0n);
-    if (holds(held & gives, Permissions.MANAGE_ROLES)) allow(id, ROLE_OVERWRITE, loss & held);
-  }
-  allow(userId, MEMBER_OVERWRITE, findLoss(userId, channel, next));
-  return [...next.values()];
+  if (!userId) return;
+  const next = new Map<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>();
+  for (const id of channel.permissionOverwrites.keys()) next.set(id, { allow: 0n, deny: 0n });
+  for (const overwrite of overwrites) next.set(overwrite.id, overwrite);
+  const lost = computePermissions(userId, channel) & ~computePermissions(userId, channel, { overwrites: next });
+  if (holds(lost, Permissions.VIEW_CHANNEL)) return t`You would lose this channel yourself.`;
+  if (lost) return t`You would lose rights in this channel yourself, and couldn't take that back.`;
 }
 
 /** Why the channel can't take over its category's overwrites. */
@@ -105,9 +76,6 @@ export function getSyncLockReason(
   channel: ChannelRecord,
   category: Pick<ChannelRecord, "permissionOverwrites">,
 ) {
-  const userId = UserStore.currentUserId;
-  if (userId && findLoss(userId, channel, category.permissionOverwrites) & HOLD)
-    return t`You would lose this channel, as you can't see or manage the category`;
   const ids = new Set([...channel.permissionOverwrites.keys(), ...category.permissionOverwrites.keys()]);
   return [...ids]
     .map((id) => getReplacementLockReason(guild, channel, id, category.permissionOverwrites.get(id)))

@@ -1,19 +1,21 @@
 import { t } from "@lingui/core/macro";
 import { listOwnAccess } from "@/stores/channels/ownAccess";
 import { alertFailure } from "@/uikit/modals/alertFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { OverwriteDrafts } from "./OverwriteDrafts";
+import { describeOwnLoss } from "./overwriteLocks";
 
 const TIME_TO_READ = 8000;
 
 /** Waits for a save of overwrites and says how it went, with notes on what it leaves as it is. */
-export async function reportOverwritesSave<Result>(
-  request: Promise<Result>,
-  describe: (result: Result) => string,
+export async function reportOverwritesSave(
+  request: Promise<unknown>,
+  text: string,
   notes: readonly string[] = [],
 ): Promise<void> {
   try {
-    const text = describe(await request);
+    await request;
     if (notes.length === 0) ToastStore.success(text);
     else ToastStore.createToast({ type: "success", children: [text, ...notes].join("\n"), timeout: TIME_TO_READ });
   } catch (error) {
@@ -25,13 +27,13 @@ export async function reportOverwritesSave<Result>(
   }
 }
 
-export function saveAccess(drafts: OverwriteDrafts): Promise<void> {
+export async function saveAccess(drafts: OverwriteDrafts): Promise<void> {
   const { guild, channel } = drafts;
   // Read before: the channels that follow do so some time after the category.
   const notes = guild && channel?.isGuildCategory() ? listOwnAccess(guild.id, channel) : [];
-  return reportOverwritesSave(
-    drafts.save(),
-    (isAsShown) => (isAsShown ? t`Channel access updated` : t`Channel access updated. An override keeps your rights.`),
-    notes,
-  );
+  const save = () => reportOverwritesSave(drafts.save(), t`Channel access updated`, notes);
+  const loss = channel && describeOwnLoss(channel, drafts.overwrites);
+  if (loss)
+    await openConfirm({ title: t`Save Changes`, description: loss, primaryText: t`Save Changes`, onPrimary: save });
+  else await save();
 }

@@ -7,7 +7,7 @@ import { getGuildSplashUrl } from "@/core/api/imageUrls";
 import { tryAcceptInvite } from "@/stores/invites/acceptInviteAndTransition";
 import { InviteStore } from "@/stores/invites/InviteStore";
 import { getInstallLabel, getInviteTarget, getJoinLabel, isInviteJoinBlocked } from "@/stores/invites/inviteState";
-import { Button } from "@/uikit/buttons/Button";
+import { DelayedButton } from "@/uikit/buttons/DelayedButton";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
@@ -54,13 +54,13 @@ export const InviteAcceptModal = observer(function InviteAcceptModal({ code }: {
         {isBlocked && (
           <p className={styles.note}>{t`This community has temporarily disabled invites. You can try again later.`}</p>
         )}
-        <Button fitContainer disabled={isBlocked} submitting={isSubmitting} onClick={() => void accept()}>
+        <DelayedButton fitContainer disabled={isBlocked} submitting={isSubmitting} onClick={() => void accept()}>
           {target.kind === "guild"
             ? getJoinLabel(target.guild)
             : target.kind === "pack"
               ? getInstallLabel(target.pack)
               : t`Join Group DM`}
-        </Button>
+        </DelayedButton>
       </>
     );
   }

@@ -11,6 +11,7 @@ import { redeemGift } from "@/stores/gifts/giftActions";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { DelayedButton } from "@/uikit/buttons/DelayedButton";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { IconCircle } from "@/uikit/indicators/IconCircle";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -71,7 +72,7 @@ export const GiftAcceptModal = observer(function GiftAcceptModal({ code }: { cod
         caption={sender && t`From ${sender}`}
         title={getGiftTitle(gift.duration_months)}
       >
-        {!isOpen ? t`This gift has already been claimed.` : isOwn ? t`Your gift. Not claimed yet.` : invitation}
+        {!isOpen ? t`This gift has already been claimed.` : !isOwn && invitation}
       </EntityHeader>
     );
   }
@@ -89,9 +90,9 @@ export const GiftAcceptModal = observer(function GiftAcceptModal({ code }: { cod
           {isOpen && !isOwn ? t`Maybe Later` : t`Dismiss`}
         </Button>
         {isOpen && !isOwn && (
-          <Button small submitting={isRedeeming} onClick={isClaimed ? redeem : claimAccount}>
+          <DelayedButton small submitting={isRedeeming} onClick={isClaimed ? redeem : claimAccount}>
             {isClaimed ? t`Claim Gift` : t`Claim Account`}
-          </Button>
+          </DelayedButton>
         )}
       </ModalFooter>
     </ModalRoot>

@@ -3,9 +3,11 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { CodeBlockRenderer } from "@/chat/markdown/CodeBlockRenderer";
 import type { CodeBlockNode } from "@/chat/markdown/parser/MarkdownNode";
-import { openThemeTrial } from "@/open/invites";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { sanitizeThemeCss } from "@/stores/themes/sanitizeThemeCss";
 import { ThemeStore } from "@/stores/themes/ThemeStore";
 import { Button } from "@/uikit/buttons/Button";
+import { DelayedButton } from "@/uikit/buttons/DelayedButton";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -13,6 +15,7 @@ import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { LookupFailure } from "../LookupFailure";
 import styles from "./ThemeAcceptModal.module.css";
 
@@ -33,9 +36,9 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
   );
 
   function apply() {
-    if (!theme) return;
+    AccessibilityStore.updateSettings({ customThemeCss: theme?.css });
+    ToastStore.success(t`Theme applied successfully.`);
     close();
-    void openThemeTrial({ theme });
   }
 
   return (
@@ -43,9 +46,10 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
       <ModalHeader title={t`Import theme`} />
       <ModalContent className={styles.content}>
         <p>{t`This will replace your current custom theme. You can edit it later in your User Settings.`}</p>
-        {theme?.wasSanitized && (
-          <WarningAlert>{t`This theme wanted to load files from other websites. Those parts were removed.`}</WarningAlert>
-        )}
+        <WarningAlert>
+          {t`A theme can hide things and change what buttons seem to do. Use only themes of people you trust.`}{" "}
+          {theme && sanitizeThemeCss(theme.css).hasForeignFiles && t`Files on other websites aren't loaded.`}
+        </WarningAlert>
         {code && (
           <div dir="ltr" className={styles.code}>
             <CodeBlockRenderer node={code} />
@@ -61,9 +65,9 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
         <Button small variant="secondary" onClick={close}>
           {t`Cancel`}
         </Button>
-        <Button small disabled={!theme} onClick={apply}>
+        <DelayedButton small disabled={!theme} onClick={apply}>
           {t`Apply`}
-        </Button>
+        </DelayedButton>
       </ModalFooter>
     </ModalRoot>
   );

@@ -8,7 +8,11 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
-import { getNotificationLevelLabel, NOTIFICATION_LEVELS } from "@/stores/notifications/notificationLabels";
+import {
+  getNotificationLevelLabel,
+  INHERIT_LEVEL,
+  NOTIFICATION_LEVELS,
+} from "@/stores/notifications/notificationLabels";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { Switch } from "@/uikit/inputs/Switch";
@@ -29,7 +33,8 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
 
   function remove() {
     const override = UserGuildSettingsStore.getChannelOverride(guildId, channel.id);
-    save(null);
+    // A collapsed category stays so.
+    save(override?.collapsed ? { message_notifications: INHERIT_LEVEL, muted: false, mute_config: null } : null);
     offerUndo(() => save(override ?? null));
   }
 

@@ -4,22 +4,29 @@ import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
 import { INHERIT_LEVEL } from "@/stores/notifications/notificationLabels";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { Select } from "@/uikit/select/Select";
 import { NotificationOverrideRow } from "./NotificationOverrideRow";
 import styles from "./NotificationOverrides.module.css";
+
+/** Whether a category has been collapsed in the channel list is kept in the same place. */
+const isOnlyCollapsed = ({ collapsed, message_notifications, muted }: ChannelOverride) =>
+  collapsed && message_notifications === INHERIT_LEVEL && !muted;
 
 /** The channels and categories that notify otherwise than their community. */
 export const NotificationOverrides = observer(function NotificationOverrides({ guildId }: { guildId: Id }) {
   const channels = ChannelStore.getGuildChannels(guildId);
   const overrides = UserGuildSettingsStore.getSettings(guildId).channel_overrides;
-  const overridden = channels.filter(({ id }) => id in overrides);
+  const overridden = channels.filter(({ id }) => overrides[id] && !isOnlyCollapsed(overrides[id]));
   const options = channels
     .toSorted((a, b) => Number(b.isGuildCategory()) - Number(a.isGuildCategory()))
     .map(({ id, name }) => ({ value: id, label: name ?? "" }));
 
   function addOverride(id: Id) {
-    if (!(id in overrides)) persistChannelOverride(guildId, id, { message_notifications: INHERIT_LEVEL, muted: false });
+    if (overridden.some((channel) => channel.id === id)) return;
+    // Without a level of its own, a collapsed category wouldn't be listed.
+    const level = overrides[id] ? UserGuildSettingsStore.getGuildMessageNotifications(guildId) : INHERIT_LEVEL;
+    persistChannelOverride(guildId, id, { message_notifications: level, muted: false });
   }
 
   return (

@@ -1,19 +1,17 @@
 import { t } from "@lingui/core/macro";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { CheckoutPlan, PremiumOffer } from "@/stores/premium/premiumActions";
 import { createCheckoutSession } from "@/stores/premium/premiumActions";
+import { useBusy } from "@/uikit/hooks/useBusy";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { openPaymentPage } from "./openPaymentPage";
 import type { usePremiumData } from "./usePremiumData";
 
 const log = new Logger("useCheckoutActions");
-
-/** A quick server answers between the two clicks of a double click, so the buttons stay busy this much longer. */
-const DOUBLE_CLICK_MS = 800;
 
 function findRefusal(plan: CheckoutPlan, priceIds: PremiumOffer | null, isGiftSubscription: boolean) {
   if (isGiftSubscription && (plan === "monthly" || plan === "yearly")) {
@@ -27,9 +25,7 @@ export function useCheckoutActions(
   { priceIds, slotsError, retry }: ReturnType<typeof usePremiumData>,
   isGiftSubscription: boolean,
 ) {
-  const [loadingCheckout, setLoadingCheckout] = useState(false);
-  // The state would be stale for a second press in the same tick.
-  const isInFlight = useRef(false);
+  const [loadingCheckout, run] = useBusy();
   const isShown = useRef(true);
   useEffect(() => {
     isShown.current = true;
@@ -38,8 +34,7 @@ export function useCheckoutActions(
     };
   }, []);
 
-  async function handleSelectPlan(plan: CheckoutPlan): Promise<void> {
-    if (isInFlight.current) return;
+  async function checkOut(plan: CheckoutPlan): Promise<void> {
     log.info("Plan selected", { plan, isGiftSubscription });
     const refusal = findRefusal(plan, priceIds, isGiftSubscription);
     if (refusal) ToastStore.error(refusal);
@@ -47,13 +42,10 @@ export function useCheckoutActions(
     if (slotsError) retry();
     if (refusal || !priceIds) return;
 
-    isInFlight.current = true;
-    setLoadingCheckout(true);
     try {
       const url = await createCheckoutSession(priceIds[plan], plan.startsWith("gift"));
       if (!isShown.current) return;
       await openPaymentPage(url, { confirmFirst: MobileLayoutStore.enabled });
-      if (!MobileLayoutStore.enabled) await new Promise((resolve) => setTimeout(resolve, DOUBLE_CLICK_MS));
     } catch (error) {
       if (isAbortError(error)) return;
       ToastStore.error(
@@ -61,10 +53,7 @@ export function useCheckoutActions(
           ? t`You're already Lifetime. Starting a new subscription isn't allowed. You can still buy gifts for others.`
           : t`Failed to start checkout. Please try again.`,
       );
-    } finally {
-      isInFlight.current = false;
-      setLoadingCheckout(false);
     }
   }
-  return { loadingCheckout, handleSelectPlan };
+  return { loadingCheckout, handleSelectPlan: (plan: CheckoutPlan) => run(() => checkOut(plan)) };
 }

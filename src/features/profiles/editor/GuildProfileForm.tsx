@@ -13,14 +13,8 @@ import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ProfileEditor.module.css";
 import { ProfileForm } from "./ProfileForm";
-import type { ImageValue, ProfileValues } from "./profileValues";
+import type { ProfileValues } from "./profileValues";
 import { readGuildProfile, toGuildUpdate } from "./profileValues";
-
-/** "Custom" without an image, new or old, is stored as the global one. */
-const toStoredImage = ({ mode, upload }: ImageValue, before: ImageValue): ImageValue => ({
-  mode: mode === "custom" && !upload && before.mode !== "custom" ? "inherit" : mode,
-  upload: null,
-});
 
 /** Loads and edits the profile in one community. Key it by the community, so that nothing carries over. */
 export const GuildProfileForm = observer(function GuildProfileForm({
@@ -51,7 +45,6 @@ export const GuildProfileForm = observer(function GuildProfileForm({
   const save = async (changes: Partial<ProfileValues>): Promise<ProfileValues> => {
     if (changes.avatar || changes.banner) await whenCurrent();
     const update = toGuildUpdate(changes, user, profile.guildMember?.profileFlags ?? 0);
-    const before = readGuildProfile(user, profile);
     await updateOwnMemberProfile(guildId, update);
     invalidateProfile(userId, guildId);
     ToastStore.success(t`Community profile updated`);
@@ -72,8 +65,8 @@ export const GuildProfileForm = observer(function GuildProfileForm({
     return {
       ...readGuildProfile(user, stored),
       ...(changes.nick !== undefined && { nick: changes.nick.trim() }),
-      ...(changes.avatar && { avatar: toStoredImage(changes.avatar, before.avatar) }),
-      ...(changes.banner && { banner: toStoredImage(changes.banner, before.banner) }),
+      ...(changes.avatar && { avatar: { ...changes.avatar, upload: null } }),
+      ...(changes.banner && { banner: { ...changes.banner, upload: null } }),
     };
   };
 

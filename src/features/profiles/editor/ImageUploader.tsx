@@ -15,6 +15,8 @@ import type { ImageMode, ImageValue } from "./profileValues";
 interface ImageUploaderProps {
   kind: ProfileImageKind;
   value: ImageValue;
+  /** Whether an image is stored that "custom" can go back to. */
+  hasStored: boolean;
   onChange: (value: ImageValue) => void;
   hasPremium: boolean;
   isPerGuildProfile: boolean;
@@ -54,6 +56,7 @@ function offerAnimatedAvatars() {
 export const ImageUploader = observer(function ImageUploader({
   kind,
   value,
+  hasStored,
   onChange,
   hasPremium,
   isPerGuildProfile,
@@ -72,7 +75,7 @@ export const ImageUploader = observer(function ImageUploader({
     );
 
   function setMode(mode: ImageMode) {
-    onChange({ mode, upload: null });
+    if (mode !== "custom" || hasStored) onChange({ mode, upload: null });
     if (mode === "custom") choose();
   }
 

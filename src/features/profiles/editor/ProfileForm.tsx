@@ -80,6 +80,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
               kind={kind}
               hasPremium={hasPremium}
               isPerGuildProfile={isPerGuildProfile}
+              hasStored={form.initial[kind].mode === "custom"}
               error={form.getError(kind)}
               {...form.control(kind)}
             />

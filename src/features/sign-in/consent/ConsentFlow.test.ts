@@ -39,6 +39,7 @@ test("only scopes that stay on are granted, and a link skips the question only f
   expect(visited).toEqual([expect.stringMatching(/^https:\/\/tides.example\/callback\?code=\w+&state=s$/)]);
 
   expect((await visit({ scope: "identify email", prompt: "none" })).visited).toEqual([]);
+  expect((await visit({ prompt: "none" })).visited).toEqual([]);
   expect((await visit({ scope: "identify", prompt: "none" })).visited).toHaveLength(1);
 });
 

@@ -183,9 +183,12 @@ export class ConsentFlow {
     return !parseRedirect(this.redirectUri) && t`Invalid redirect_uri`;
   }
 
-  /** A link may skip the question only for what the user has agreed to before, and never to add a bot. */
+  /**
+   * A link may skip the question only for what the user has agreed to before, and never to add a bot. One that names no
+   * scope leaves it to the platform what is granted.
+   */
   private async isGrantedAlready(applicationId: Id): Promise<boolean> {
-    if (this.hasBot) return false;
+    if (this.hasBot || this.scopes.length === 0) return false;
     try {
       return (await listAuthorizations()).some(
         ({ application, scopes }) =>

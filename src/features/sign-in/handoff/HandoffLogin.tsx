@@ -20,9 +20,7 @@ export const HandoffLogin = observer(function HandoffLogin({ registerLink, initi
   const [isChoosing, setIsChoosing] = useState(true);
   const handOver = (session: Session) => start(async () => session);
   // This is the home instance's page: other instances' accounts have their own.
-  const accounts = AccountManager.orderedAccounts.filter(
-    ({ instance }) => !instance || RuntimeConfigStore.isHome(instance),
-  );
+  const accounts = AccountManager.orderedAccounts.filter(({ instance }) => RuntimeConfigStore.isHome(instance));
 
   if (handoff.step !== "idle") return <HandoffCodeDisplay handoff={handoff} onRetry={retry} onBack={reset} />;
   if (isChoosing && accounts.length > 0) {

@@ -55,7 +55,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
         <Accordion
           id="custom-theme-tokens"
           // Whoever was rescued from their own theme comes here to change it.
-          defaultExpanded={found?.has("custom-theme-tokens") || AccessibilityStore.themeOnTrial !== null}
+          defaultExpanded={found?.has("custom-theme-tokens") || AccessibilityStore.isThemeOff}
           title={t`Custom theme tokens`}
           description={t`Fine-tune core colors and fonts for this app. Changes here are stored as custom CSS overrides and sync with the editor below.`}
         >
@@ -74,7 +74,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
           value={fontSize}
           markers={FONT_SIZES}
           stickToMarkers
-          factoryDefaultValue={15}
+          factoryDefaultValue={16}
           // They stand too close on a phone for more than the number.
           onMarkerRender={(size) => (MobileLayoutStore.enabled ? size : `${size}px`)}
           onValueChange={(size) => AccessibilityStore.updateSettings({ fontSize: size })}

@@ -1,16 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { openShareThemeModal } from "@/open/invites";
-import { replaceTheme, restoreTheme } from "@/stores/themes/replaceTheme";
-import { writeThemeBase } from "@/stores/themes/themeBase";
+import { sanitizeThemeCss } from "@/stores/themes/sanitizeThemeCss";
 import { Button } from "@/uikit/buttons/Button";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { Textarea } from "@/uikit/inputs/Textarea";
-import { StandardColors } from "@/uikit/layout/StandardColors";
-import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
-import { ModalStore } from "@/uikit/modals/ModalStore";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./CustomThemeTokens.module.css";
@@ -24,8 +22,6 @@ import {
 import { ThemeColorField } from "./ThemeColorField";
 import { ThemeFontField } from "./ThemeFontField";
 
-const SMALLEST_CONTROL = 16;
-const SMALLEST_FONT = 8;
 const SAMPLE = ":root { --background-primary: #1E1E2F; }";
 
 const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
@@ -34,54 +30,23 @@ const setVariable = (name: string, value: string | null) =>
   setCss(setCustomThemeVariable(AccessibilityStore.customThemeCss ?? "", name, value));
 
 function share(themeCss: string) {
-  if (themeCss.trim()) void openShareThemeModal({ themeCss: writeThemeBase(themeCss, UserSettingsStore.getTheme()) });
+  if (themeCss.trim()) void openShareThemeModal({ themeCss });
   else ToastStore.error(t`You don't have any custom theme overrides to share yet.`);
 }
 
 const confirmReset = () =>
-  ModalStore.push(
-    <StandardColors>
-      <ConfirmModal
-        title={t`Reset Theme?`}
-        description={t`Your colors, fonts and custom CSS will be removed.`}
-        primaryText={t`Reset`}
-        onPrimary={() => replaceTheme({ customThemeCss: null })}
-      />
-    </StandardColors>,
-  );
-
-const isVisible = (element: Element | null) =>
-  element?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) ?? false;
-
-/** Whether a control can be seen, read and pressed. A part of it within view is enough. */
-function isUsable(control: Element): boolean {
-  const { left, width, top, bottom, height } = control.getBoundingClientRect();
-  const middle = (Math.max(top, 0) + Math.min(bottom, window.innerHeight)) / 2;
-  const onTop = document.elementFromPoint(left + width / 2, middle);
-  const { fontSize, color, backgroundColor } = getComputedStyle(control);
-  const isLegible = Number.parseFloat(fontSize) >= SMALLEST_FONT && color !== backgroundColor;
-  return isVisible(control) && height >= SMALLEST_CONTROL && isLegible && control.contains(onTop);
-}
+  openConfirm({
+    title: t`Reset Theme?`,
+    description: t`Your colors, fonts and custom CSS will be removed.`,
+    primaryText: t`Reset`,
+    onPrimary: () => setCss(null),
+  });
 
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
   const css = AccessibilityStore.customThemeCss ?? "";
   const measured = useMeasuredTheme(css);
   const own = readCustomTheme(css);
-  const wayOut = useRef<HTMLDivElement>(null);
-
-  /** Takes back a change that hides the very controls which could undo it, such as `body { display: none }`. */
-  function tryOut(change: () => void, undo: () => void) {
-    const control = document.activeElement as HTMLElement;
-    const canUndo = () => isVisible(wayOut.current) && isUsable(control);
-    const couldUndo = canUndo();
-    change();
-    if (!couldUndo || canUndo()) return;
-    undo();
-    // What is hidden loses the focus, and its place in the view.
-    control.focus();
-    ToastStore.error(t`That would hide the settings, so it was taken back.`);
-  }
   const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };
 
   return (
@@ -117,26 +82,19 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         spellCheck={false}
         value={css}
         placeholder={`${t`Write custom CSS here to override any theme tokens. For example:`}\n${SAMPLE}`}
-        onChange={({ target: { value } }) =>
-          tryOut(
-            () => setCss(value),
-            () => setCss(css),
-          )
-        }
+        onChange={({ target }) => setCss(target.value)}
       />
-      <StandardColors ref={wayOut} className={styles.buttons}>
-        <Button small variant="secondary" fitContent disabled={!css} onClick={confirmReset}>
+      {sanitizeThemeCss(css).hasForeignFiles && (
+        <WarningAlert>{t`Files on other websites aren't loaded.`}</WarningAlert>
+      )}
+      <div className={styles.buttons}>
+        <Button small variant="secondary" fitContent disabled={!css} onClick={() => void confirmReset()}>
           {t`Reset all overrides to theme default`}
         </Button>
-        {AccessibilityStore.replacedTheme && (
-          <Button small variant="secondary" fitContent onClick={() => tryOut(restoreTheme, restoreTheme)}>
-            {t`Bring back the previous theme`}
-          </Button>
-        )}
         <Button small fitContent onClick={() => share(css)}>
           {t`Share this theme`}
         </Button>
-      </StandardColors>
+      </div>
     </>
   );
 });

@@ -10,7 +10,6 @@ import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { BetaCodeListItem } from "./BetaCodeListItem";
@@ -62,14 +61,7 @@ export const BetaCodesTab = observer(function BetaCodesTab() {
               <BetaCodeListItem
                 key={item.code}
                 betaCode={item}
-                onRevoke={(code) =>
-                  void openConfirm({
-                    title: t`Revoke`,
-                    description: t`Nobody will be able to use the code ${code} any more.`,
-                    primaryText: t`Revoke`,
-                    onPrimary: () => codes.revoke(code),
-                  })
-                }
+                onRevoke={(code) => void codes.revoke(code).catch(toastFailure)}
               />
             ))}
           </tbody>

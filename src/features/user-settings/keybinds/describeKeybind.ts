@@ -74,6 +74,7 @@ const TEXTS: Record<KeybindAction, [label: MessageDescriptor, description: Messa
   zoom_in: [msg`Zoom In`, msg`Increase app zoom level`],
   zoom_out: [msg`Zoom Out`, msg`Decrease app zoom level`],
   zoom_reset: [msg`Reset Zoom`, msg`Reset zoom to 100%`],
+  undo: [msg`Undo`, msg`Take back what you have just removed`],
 };
 
 export function describeKeybind(action: KeybindAction): { label: string; description: string } {

@@ -54,4 +54,5 @@ export const CATEGORIES: Record<KeybindAction, KeybindCategory> = {
   zoom_in: "system",
   zoom_out: "system",
   zoom_reset: "system",
+  undo: "system",
 };

@@ -4,9 +4,9 @@ import type { PointerEvent } from "react";
 import { useEffect, useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { useEscape } from "@/uikit/layers/useEscape";
-import { useNoticed } from "@/uikit/layers/useNoticed";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { clampCard, type Point } from "./cardPosition";
 import styles from "./IncomingCall.module.css";
@@ -28,7 +28,6 @@ export const IncomingCallCard = observer(function IncomingCallCard({
 }: IncomingCallCardProps) {
   const card = useRef<HTMLDivElement>(null);
   const press = useRef<Point>(null);
-  const isNoticed = useNoticed("mouse");
   const [dragged, setDragged] = useState<Point>();
   const { x, y } = dragged ?? position;
 
@@ -62,12 +61,11 @@ export const IncomingCallCard = observer(function IncomingCallCard({
     <div
       ref={card}
       role="alertdialog"
-      aria-label={t`Incoming call`}
+      aria-label={`${t`Incoming call`}, ${getChannelDisplayName(channel)}`}
       tabIndex={-1}
       className={styles.card}
       // A text goes on in its field, and a picture in full view keeps its keys.
       onMouseDown={(event) => event.preventDefault()}
-      onClickCapture={(event) => isNoticed(event.timeStamp) || event.stopPropagation()}
       // A group's card is taller than the stored place allows for.
       style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
     >

@@ -1,16 +1,15 @@
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { useNoticed } from "@/uikit/layers/useNoticed";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
+import styles from "./IncomingCall.module.css";
 import { IncomingCallContent } from "./IncomingCallContent";
 
 /** What the picture and all buttons take. Lower, some would be out of view while it rings on. */
 const CONTENT_PX = 400;
 
 export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }: { channel: ChannelRecord }) {
-  const isNoticed = useNoticed("finger");
   return (
     <BottomSheet
       isOpen
@@ -19,11 +18,12 @@ export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }
       initialSnap={1}
       surface="primary"
       isCall
-      onClose={() => isNoticed(performance.now()) && ignoreCall(channel.id)}
+      showBackdrop={false}
+      showCloseButton={false}
+      containerClassName={styles.sheet}
+      onClose={() => ignoreCall(channel.id)}
     >
-      <div onClickCapture={(event) => isNoticed(event.timeStamp) || event.stopPropagation()}>
-        <IncomingCallContent channel={channel} />
-      </div>
+      <IncomingCallContent channel={channel} />
     </BottomSheet>
   );
 });

@@ -59,15 +59,16 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
   }
 }
 
-export function describeCaller(channelId: Id): string {
+export function getCallerName(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
   // The ringing list names those who are called, not the caller.
   const caller = UserStore.getUser(
     channel?.isDM() ? channel.getRecipientId() : CallStore.getParticipants(channelId)[0],
   );
-  const name = caller ? resolveDisplayName(caller, null, channelId) : t`Unknown`;
-  return t`${name} is calling`;
+  return caller ? resolveDisplayName(caller, null, channelId) : t`Unknown`;
 }
+
+export const describeCaller = (channelId: Id): string => t`${{ name: getCallerName(channelId) }} is calling`;
 
 const describeIncoming = (channelId: Id): CallNotice => ({
   title: t`Incoming call`,

@@ -8,6 +8,7 @@ import { acceptCall, ignoreCall, leaveCall, rejectCall } from "@/voice/calls/Cal
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { answerCall } from "../incoming/answerCall";
+import styles from "./CallButton.module.css";
 
 interface CallActionsProps {
   channelId: Id;
@@ -27,10 +28,11 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
       </>
     );
   if (variant !== "incoming" && variant !== "join") return null;
+  const answer = { ...common, className: styles.delayed };
   return (
     <>
       <Button
-        {...common}
+        {...answer}
         leftIcon={phone}
         onPointerEnter={MediaEngineFacade.preload}
         // Whoever joins is at the call already: in its conversation, or its sheet.
@@ -41,12 +43,12 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
       {variant === "incoming" && (
         <>
           <Button
-            {...common}
+            {...answer}
             variant="danger-primary"
             leftIcon={<XIcon size={16} weight="bold" />}
             onClick={() => rejectCall(channelId)}
           >{t`Reject`}</Button>
-          <Button {...common} variant="secondary" onClick={() => ignoreCall(channelId)}>{t`Ignore`}</Button>
+          <Button {...answer} variant="secondary" onClick={() => ignoreCall(channelId)}>{t`Ignore`}</Button>
         </>
       )}
     </>

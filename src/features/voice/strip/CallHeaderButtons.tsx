@@ -11,6 +11,7 @@ import { acceptCall, leaveCall, startCall } from "@/voice/calls/CallActionCreato
 import { CallStore } from "@/voice/calls/CallStore";
 import { canCallIn } from "@/voice/calls/canCall";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import styles from "./CallButton.module.css";
 
 // @icon-weights bold fill
 
@@ -43,6 +44,8 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
     else void startCall(channel.id, shiftKey);
   }
   const common = {
+    // They come under the finger that ends a call, wherever its own buttons were.
+    className: MediaEngineFacade.channelId ? undefined : styles.delayed,
     isSelected: isHere,
     disabled: isGated,
     onPointerEnter: MediaEngineFacade.preload,

@@ -10,7 +10,7 @@ export function useCameraSubscription(tile: RefObject<HTMLElement | null>, ident
     let release: (() => void) | undefined;
     const visibility = new IntersectionObserver((entries) => {
       release?.();
-      release = entries.at(-1)?.isIntersecting ? MediaEngineFacade.subscribeToVideo(identity) : undefined;
+      release = entries.at(-1)?.isIntersecting ? room.subscriptions.subscribeToVideo(identity) : undefined;
     });
     visibility.observe(tile.current);
     return () => {

@@ -19,8 +19,6 @@ interface EditingState {
   readonly content: string;
   /** The text that the editor began with. */
   readonly start: string;
-  /** The text that was last handed to the server: finding it there is no change by somebody else. */
-  readonly saved?: string;
 }
 
 /** The message that is being edited in its place, one a channel, with the text so far. It outlives a reload. */
@@ -69,14 +67,6 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
   }
 
-  /** Whether that text is neither the one that the editor began with nor one that it has saved or would save. */
-  isForeign(channelId: Id, content: string): boolean {
-    const state = this.editingStates.get(channelId);
-    return (
-      state !== undefined && ![state.start.trim(), state.saved?.trim(), state.content.trim()].includes(content.trim())
-    );
-  }
-
   isAside(channelId: Id): boolean {
     return this.aside.has(channelId);
   }
@@ -86,7 +76,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
     else this.aside.delete(channelId);
   }
 
-  /** Where the editor is open already, it keeps its text and takes the focus. What was typed for another is offered. */
+  /** Where the editor is open already, it keeps its text and takes the focus. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
     this.aside.delete(channelId);
     MessageStore.dropJumps(channelId);
@@ -94,8 +84,6 @@ export const MessageEditingStore = new (class MessageEditingStore {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
     }
-    const left = this.getChangedText(channelId);
-    if (left) offerText(t`You are editing another message now.`, left);
     this.editingStates.set(channelId, { messageId, content, start: content });
   }
 
@@ -106,27 +94,9 @@ export const MessageEditingStore = new (class MessageEditingStore {
     if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, content });
   }
 
-  /** From now on, changes are those to this text. */
-  @action setStart(channelId: Id, start: string): void {
-    const state = this.editingStates.get(channelId);
-    if (state) this.editingStates.set(channelId, { ...state, start });
-  }
-
-  @action setSaved(channelId: Id, messageId: Id, saved: string): void {
-    const state = this.editingStates.get(channelId);
-    if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, saved });
-  }
-
   @action stopEditing(channelId: Id): void {
     this.editingStates.delete(channelId);
     this.aside.delete(channelId);
-  }
-
-  /** Offers what was typed for copying. */
-  cancelEditing(channelId: Id): void {
-    const left = this.getChangedText(channelId);
-    this.stopEditing(channelId);
-    if (left) offerText(t`The message stays as it was.`, left);
   }
 
   /** What was typed goes into the composer if that is empty, and is offered for copying. */

@@ -5,7 +5,13 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { MessageStore } from "../MessageStore";
-import { fetchMessages, jumpChannelToMessage, jumpChannelToPresent } from "./messageHistory";
+import {
+  beginsAfterNews,
+  fetchMessages,
+  jumpChannelToMessage,
+  jumpChannelToPresent,
+  jumpToFirstUnread,
+} from "./messageHistory";
 
 /** Loads the messages of the routed channel, and jumps to the message in the URL. */
 export const MessageLoader = new (class MessageLoader {
@@ -18,7 +24,9 @@ export const MessageLoader = new (class MessageLoader {
       },
       (place, former) => {
         if (former) MessageStore.dropJumps(former.channelId, true);
-        if (place) this.open(place.channelId, place.messageId);
+        if (!place) return;
+        this.open(place.channelId, place.messageId);
+        if (place.channelId !== former?.channelId && !place.messageId) this.showNews(place.channelId);
       },
       { equals: compareStructural, fireImmediately: true },
     );
@@ -33,6 +41,14 @@ export const MessageLoader = new (class MessageLoader {
     if (messageId) jumpChannelToMessage(channelId, messageId);
     else if (!MessageStore.getMessages(channelId).isFresh()) void fetchMessages(channelId, null, null);
     else if (isOutdated) jumpChannelToPresent(channelId);
+  }
+
+  /** Of what is in memory, the list would show the newest, though what is new begins further up. */
+  private showNews(channelId: Id): void {
+    const messages = MessageStore.getMessages(channelId);
+    const isKept = DimensionStore.getChannelDimensions(channelId)?.anchor !== undefined;
+    if (!isKept && messages.isFresh() && messages.hasMoreBefore && beginsAfterNews(channelId, messages.first()))
+      jumpToFirstUnread(channelId, false);
   }
 
   /** An outage that began and ended within one frame drops the messages without the channel appearing to change. */

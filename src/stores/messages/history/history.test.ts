@@ -32,6 +32,8 @@ async function openCount(length: number) {
   );
   goTo(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).ready);
+  ReadStateStore.ack(channelId);
+  await ReadStateStore.settleAcks(channelId);
   return {
     ...client,
     idOf: (count: number) => messages[count - 1]!.id,

@@ -72,15 +72,24 @@ async function requestMessages(
   load: MessageLoad,
   { before, after, limit }: { before: Id | null; after: Id | null; limit: number },
 ): Promise<readonly Message[]> {
-  const { channelId, side, jump } = load;
+  const { channelId, side } = load;
+  const requestPage = async () => {
+    const query = { before, after, limit, around: load.jump?.messageId };
+    const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
+    return normalizeMessages(body);
+  };
   try {
     if (DeveloperOptionsStore.slowMessageLoad) await delay(3000);
-    const query = { before, after, limit, around: jump?.messageId };
-    const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
-    const messages = normalizeMessages(body);
+    let messages = await requestPage();
+    // What is new begins before the newest page: the channel opens there.
+    const isOpening = !load.base.ready && !load.jump;
+    if (isOpening && messages.length >= limit && beginsAfterNews(channelId, messages.at(-1))) {
+      load.jump = { messageId: ReadStateStore.ackMessageId(channelId), offset: 1, flash: false };
+      messages = await requestPage();
+    }
     // In one step: whoever sees the end would have read what is new before it is known where that begins.
     const isWanted = runInAction(() => {
-      const page = { messages, ...getHasMore(channelId, messages, limit, side, jump) };
+      const page = { messages, ...getHasMore(channelId, messages, limit, side, load.jump) };
       const isApplied = MessageStore.finishLoad(load, page);
       if (isApplied) ReadStateStore.handleLoadMessages(channelId);
       return isApplied;
@@ -102,6 +111,10 @@ async function requestMessages(
   }
 }
 
+/** Whether a list that begins with that message would begin in the midst of what is new. */
+export const beginsAfterNews = (channelId: Id, oldest: { readonly id: Id } | undefined): boolean =>
+  ReadStateStore.marks.isUnread(channelId) && compareSnowflakes(oldest?.id, ReadStateStore.ackMessageId(channelId)) > 0;
+
 /**
  * Shows the page that was asked for beside the connection, so that READY and the messages share a frame. It is older
  * than the session: call this while READY is applied, before all messages are marked stale and asked for again.
@@ -113,6 +126,7 @@ export function showEarlyPage(): void {
   const messages = normalizeMessages(page.body);
   // Seeing its end would acknowledge a message that it lacks.
   if (compareSnowflakes(messages[0]?.id, lastMessageIds.get(channelId)) < 0) return;
+  if (messages.length >= MESSAGE_PAGE_SIZE && beginsAfterNews(channelId, messages.at(-1))) return;
   MessageStore.open(channelId);
   const load = MessageStore.startLoad(channelId);
   MessageStore.finishLoad(load, { messages, isEarly: true, ...getHasMore(channelId, messages, MESSAGE_PAGE_SIZE) });
@@ -185,15 +199,15 @@ export function jumpChannelToMessage(
 }
 
 /** To the line above the new messages, which stays for a while after they count as read. */
-export function jumpToFirstUnread(channelId: Id): void {
+export function jumpToFirstUnread(channelId: Id, flash = true): void {
   leaveAddress(channelId);
   const hasUnread = ReadStateStore.hasUnread(channelId);
   // A line that has stayed since an earlier time stands above what was read then.
   if (hasUnread) ReadStateStore.clearStickyUnread(channelId);
   const messageId = ReadStateStore.getVisualUnreadMessageId(channelId);
-  if (messageId) jumpChannelToMessage(channelId, messageId);
+  if (messageId) jumpChannelToMessage(channelId, messageId, flash);
   // Where they begin isn't loaded: it is right after the last message that was read.
-  else if (hasUnread) jumpChannelToMessage(channelId, ReadStateStore.ackMessageId(channelId), true, 1);
+  else if (hasUnread) jumpChannelToMessage(channelId, ReadStateStore.ackMessageId(channelId), flash, 1);
 }
 
 const delay = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

@@ -1,9 +1,7 @@
-import { t } from "@lingui/core/macro";
 import { action, observable, observableRef } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
-import { offerText } from "@/stores/drafts/offerText";
 import { toComposerText } from "../sending/sendRequest";
 
 const SAVE_DELAY = 200;
@@ -56,12 +54,8 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     if (id === this.message?.id) this.reset();
   }
 
-  /** Offers what was typed for copying. */
   cancelEditing(channelId: Id): void {
-    if (!this.getEditedMessage(channelId)) return;
-    const left = this.getChangedText(channelId);
-    this.reset();
-    if (left) offerText(t`The message stays as it was.`, left);
+    if (this.getEditedMessage(channelId)) this.reset();
   }
 
   @action reset(): void {

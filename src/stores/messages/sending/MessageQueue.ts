@@ -116,7 +116,7 @@ export const MessageQueue = new (class MessageQueue {
 
   @action private setPause(duration: number): void {
     this.isPaused = duration > 0;
-    this.pausedUntil = performance.now() + duration;
+    this.pausedUntil = duration > 0 ? performance.now() + duration : 0;
   }
 
   private getPause = () => this.pausedUntil - performance.now();

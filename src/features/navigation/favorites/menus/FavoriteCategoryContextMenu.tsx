@@ -6,7 +6,6 @@ import { observer } from "mobx-react-lite";
 import { type FavoriteCategory, FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import { openAddFavoriteChannel, openFavoriteNickname } from "../openers";
 
 export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryContextMenu({
@@ -16,13 +15,6 @@ export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryCon
 }) {
   const rename = () =>
     openFavoriteNickname({ currentName: name, onSave: (next) => FavoritesStore.renameCategory(id, next) });
-  const confirmRemove = () =>
-    void openConfirm({
-      title: t`Delete Category`,
-      description: t`The channels in ${name} stay among your favorites, without a category.`,
-      primaryText: t`Delete Category`,
-      onPrimary: () => FavoritesStore.removeCategory(id),
-    });
   return (
     <>
       <MenuGroup>
@@ -42,7 +34,7 @@ export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryCon
         </MenuItem>
       </MenuGroup>
       <MenuGroup>
-        <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={confirmRemove}>
+        <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => FavoritesStore.removeCategory(id)}>
           {t`Delete Category`}
         </MenuItem>
       </MenuGroup>

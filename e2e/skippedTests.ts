@@ -1,0 +1,14 @@
+import type { Reporter, TestCase } from "@playwright/test/reporter";
+
+/** Says at the end of a run what was left out, and why. */
+export default class SkippedTests implements Reporter {
+  private readonly reasons = new Set<string>();
+
+  onTestEnd({ annotations }: TestCase): void {
+    for (const { type, description } of annotations) if (type === "skip" && description) this.reasons.add(description);
+  }
+
+  onEnd(): void {
+    for (const reason of this.reasons) console.log(`  Left out: ${reason}`);
+  }
+}
