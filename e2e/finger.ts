@@ -55,6 +55,7 @@ export async function createFinger(page: Page) {
   return {
     swipeFrom,
     tapTwiceAt,
+    tapAt: (point: Point) => press(point, 50),
     tap: async (target: Locator, across = 0.5, down = 0.5) => press(await spot(target, across, down), 50),
     hold: async (target: Locator) => press(await spot(target, 0.5, 0.5), 800),
     swipe: async (target: Locator, way: Point) => swipeFrom(await spot(target, 0.5, 0.5), way),

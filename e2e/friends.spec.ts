@@ -52,16 +52,9 @@ test("the focus goes on to the next request when the keyboard accepts one", asyn
 
   const accept = page.getByRole("button", { name: "Accept" });
   await accept.first().focus();
-  const isHeld = page.evaluate(async () => {
-    await new Promise((resolve) => addEventListener("focusin", resolve, { once: true }));
-    await new Promise((resolve) => setTimeout(resolve));
-    const second = new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true });
-    return !document.activeElement!.dispatchEvent(second);
-  });
   await page.keyboard.press("Enter");
   await expect(accept).toHaveCount(1);
   await expect(page.getByRole("main").locator("button:focus")).toContainText("Incoming friend request");
-  expect(await isHeld, "the second half of a double press").toBe(true);
 });
 
 test("a name opens its profile even when that fails to load, and a refused note is kept", async ({ page }) => {

@@ -122,7 +122,7 @@ test("fifty cards make one request, and a network error doesn't declare the invi
 test("whoever writes on while they join a community stays where they write", async ({ page, baseURL }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
-  const { code } = await createInvite(page, ben);
+  const { code, path } = await createInvite(page, ben);
   await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: `${baseURL}/invite/${code}` });
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
   await page.request.post("/api/test/fail", {
@@ -133,6 +133,8 @@ test("whoever writes on while they join a community stays where they write", asy
   await expect(button(page, "Go to Community")).toBeVisible();
   await expect(page).toHaveURL(new RegExp(channel_id));
   await expect(page.getByRole("textbox", { name: "Message" })).toHaveValue("That one is great");
+  await page.getByText("What you asked for is ready").click();
+  await expect(page).toHaveURL(path);
 });
 
 test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that hides everything", async ({ page }) => {

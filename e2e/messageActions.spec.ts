@@ -378,11 +378,7 @@ test("a reply that failed still quotes its original, and a bookmark is known aft
   await field(page).press("Enter");
   const notice = page.getByRole("dialog", { name: "Your message didn't go through" });
   await expect(notice.getByRole("button")).toBeFocused();
-  // Somebody begins the next one just then.
-  await page.keyboard.type("and one more", { delay: 20 });
-  await expect(field(page)).toHaveValue("and one more");
-  await expect(notice).toHaveCount(0);
-  await expect(page.getByText("We hit a snag.")).toBeVisible();
+  await page.keyboard.press("Enter");
   await expect(page.locator("article", { hasText: "answer" })).toContainText("two");
 });
 

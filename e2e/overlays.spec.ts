@@ -92,7 +92,6 @@ test("a click beside a dialog closes it, a selection that ends there doesn't", a
   await page.mouse.up();
   await page.getByRole("combobox", { name: "Who reads it" }).click();
   await page.getByRole("option", { name: "Nobody" }).click();
-  await page.waitForTimeout(500);
   await page.mouse.click(20, 20);
   await expect(longDialog(page)).toHaveCount(0);
 });
@@ -110,8 +109,6 @@ test("a double click leaves open what it has opened", async ({ page }) => {
     await page.mouse.up({ clickCount: 2 });
     expect(await page.locator("[data-leaving] [role=dialog]").count()).toBe(0);
     await expect(overlay).toBeVisible();
-    // Sooner, a click beside a dialog was meant for the page.
-    await page.waitForTimeout(500);
     await page.mouse.click(20, 20);
     await expect(overlay).toHaveCount(0);
   }

@@ -17,8 +17,8 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { LinkKinds, readLinkCode } from "@/stores/messages/links";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { beginJourney } from "@/stores/selection/beginJourney";
 import { fetchProfile } from "@/stores/users/profileActions";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { openAlert, openExternalLinkWarning } from "@/uikit/modals/dialogs";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { followInvite, openAcceptInviteModal, openGiftAcceptModal, openThemeAcceptModal } from "./invites";
@@ -41,9 +41,9 @@ export function followLink(address: string, isAddressShown = false): void {
   if (channel) followChannel(channel, messageId);
   // It may be a conversation that the user has closed.
   else if (channelId && path && scope === ME) {
-    const isAwaited = beginJourney();
+    const openPage = beginWaiting();
     void loadOrTell(() => import("@/stores/channels/privateChannelActions")).then((actions) =>
-      actions?.reopenConversation(channelId).then(() => isAwaited() && transitionTo(path), explainNoAccess),
+      actions?.reopenConversation(channelId).then(() => openPage(() => transitionTo(path)), explainNoAccess),
     );
   } else if (channelId) explainNoAccess();
   else if (path) transitionTo(path);
@@ -76,12 +76,12 @@ export function followChannel(channel: ChannelRecord, messageId?: Id): void {
 /** Opens what a link of the app's own scheme is about, also one that comes from outside: nothing happens unasked. */
 export async function openDeepLink(target: DeepLinkTarget): Promise<void> {
   if (target.type === "user") {
-    const isAwaited = beginJourney();
+    const openProfile = beginWaiting();
     // The user may be a stranger, whom no store knows yet.
     await fetchProfile(target.userId).catch((error) =>
       new Logger("DeepLink").error("Failed to fetch user profile", target.userId, error),
     );
-    if (isAwaited()) openUserProfile(target.userId);
+    openProfile(() => openUserProfile(target.userId));
   } else if (target.type === "invite") await openAcceptInviteModal({ code: target.code });
   // A self-hosted instance has no gifts.
   else if (!RuntimeConfigStore.isSelfHosted()) await openGiftAcceptModal({ code: target.code });

@@ -11,7 +11,6 @@ import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindMa
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { tellUntil } from "@/uikit/toasts/tellUntil";
-import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
 import { canCallIn } from "@/voice/calls/canCall";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -38,6 +37,8 @@ const openJoinedChannel: KeybindHandler = {
   },
 };
 
+/** What is pressed sooner after it has begun to ring was meant for the page. */
+const NOTICING_MS = 500;
 let ringingSince = 0;
 reaction(
   () => getRingingChannelIds()[0],
@@ -46,9 +47,8 @@ reaction(
   },
 );
 
-/** What is pressed just after it has begun to ring was meant for the page. */
 const onRingingCall = (act: (channelId: Id) => void): KeybindHandler => ({
-  when: () => getRingingChannelIds().length > 0 && performance.now() - ringingSince > DOUBLE_PRESS_MS,
+  when: () => getRingingChannelIds().length > 0 && performance.now() - ringingSince > NOTICING_MS,
   run: () => getRingingChannelIds().slice(0, 1).forEach(act),
 });
 

@@ -16,6 +16,3 @@ export function showQuickSwitcher(key: string): void {
     },
   );
 }
-
-/** Whether a row was taken, and the platform is being asked for where it leads. */
-export const isQuickSwitcherLeaving = (): boolean => QuickSwitcherStore.pendingResult !== null;

@@ -1,15 +1,11 @@
-import { useEffect, useLayoutEffect } from "react";
+import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
-import { noticeLostField } from "@/uikit/focus/strayTyping";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-
-/** Whose composer was there last. */
-let channelBefore: Id | undefined;
 
 /** Whether a key writes something: a character, the accent before one, or what was copied. */
 function isWriting(event: KeyboardEvent): boolean {
@@ -22,11 +18,6 @@ function isWriting(event: KeyboardEvent): boolean {
 
 /** Gives the composer the focus: when it appears, when asked to, and when somebody types or pastes beside it. */
 export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
-  // The field of the channel before has gone with it. After a time-out the composer comes back, and gets the keys at once.
-  useLayoutEffect(() => {
-    if (channelId !== channelBefore) noticeLostField();
-    channelBefore = channelId;
-  }, [channelId]);
   useEffect(() => {
     if (disabled) return;
     /** One writes on at the caret. What was selected shows no longer, and must not be written over. */

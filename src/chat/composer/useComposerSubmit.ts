@@ -4,8 +4,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";
-import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
 import { submitDraft } from "./sending/submitDraft";
@@ -19,8 +18,6 @@ export function useComposerSubmit(
   frame: RefObject<HTMLElement | null>,
 ): () => void {
   const closeQuestion = useRef<() => void>(undefined);
-  /** The draft that came back into the field when an edit was sent. */
-  const leftDraft = useRef({ markup: "", time: Number.NEGATIVE_INFINITY });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
   useEffect(() => () => closeQuestion.current?.(), [draft]);
 
@@ -33,7 +30,6 @@ export function useComposerSubmit(
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     const text = MessageEditingStore.getEditingContent(channel.id, id);
     const { markup } = draft;
-    leftDraft.current = { markup, time: performance.now() };
     MessageEditingStore.setAside(channel.id, true);
     let isSaved = false;
     try {
@@ -55,14 +51,11 @@ export function useComposerSubmit(
       if (edit.kind === "message") void submitEdit(edit);
       return;
     }
-    const { markup, time } = leftDraft.current;
-    // A second Enter means the edit that the first one has sent.
-    if (draft.markup === markup && performance.now() - time < DOUBLE_PRESS_MS) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
-      const module = await loadOrTell(() => import("./sending/confirmMassMention"));
+      const module = await loadToOpen(() => import("./sending/confirmMassMention"));
       // Without its field the draft belongs to a channel that was left meanwhile.
       if (frame.current && draft.field)
-        closeQuestion.current = module?.confirmMassMention(frame.current, draft, mention, onConfirm);
+        closeQuestion.current = module?.confirmMassMention(frame.current, mention, onConfirm);
     });
   };
 }

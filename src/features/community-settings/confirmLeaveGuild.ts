@@ -5,7 +5,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { replaceWith, transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { leaveGuild } from "@/stores/guilds/guildActions";
-import { beginJourney } from "@/stores/selection/beginJourney";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -15,7 +15,7 @@ export function confirmLeaveGuild(guildId: Id): void {
     description: t`Are you sure you want to leave this community? You will no longer be able to see any messages.`,
     primaryText: t`Leave Community`,
     async onPrimary() {
-      const isAwaited = beginJourney();
+      const openPage = beginWaiting();
       // Back mustn't lead to what has gone.
       const goTo = RouterSync.guildId === guildId ? replaceWith : transitionTo;
       try {
@@ -27,7 +27,7 @@ export function confirmLeaveGuild(guildId: Id): void {
           message: t`We couldn't remove you from the community at this time.`,
         });
       }
-      if (isAwaited()) goTo(Routes.ME);
+      openPage(() => goTo(Routes.ME));
       ToastStore.success(t`Left community`);
     },
   });

@@ -1,7 +1,10 @@
 import { type ComponentProps, type KeyboardEvent, useId, useRef } from "react";
 import { isComposing } from "@/uikit/keybinds/isComposing";
-import { confirmByKeys } from "./confirmByKeys";
-import { searchQuickSwitcher, selectNextQuickSwitcherResult } from "./QuickSwitcherActionCreators";
+import {
+  confirmQuickSwitcherSelection,
+  searchQuickSwitcher,
+  selectNextQuickSwitcherResult,
+} from "./QuickSwitcherActionCreators";
 import { QuickSwitcherStore } from "./QuickSwitcherStore";
 
 const KEYS: Readonly<Record<string, () => void>> = {
@@ -9,7 +12,7 @@ const KEYS: Readonly<Record<string, () => void>> = {
   ArrowUp: () => selectNextQuickSwitcherResult("up"),
   Home: () => selectNextQuickSwitcherResult("down", -1),
   End: () => selectNextQuickSwitcherResult("up", Number.POSITIVE_INFINITY),
-  Enter: () => confirmByKeys(),
+  Enter: () => void confirmQuickSwitcherSelection(),
 };
 
 function handleKeyDown(event: KeyboardEvent): void {

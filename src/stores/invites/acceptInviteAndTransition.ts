@@ -9,8 +9,8 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { beginJourney } from "@/stores/selection/beginJourney";
 import { UserStore } from "@/stores/users/UserStore";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 import { openAlert } from "@/uikit/modals/dialogs";
@@ -21,16 +21,16 @@ import { acceptInvite } from "./inviteActions";
 import { getInviteTarget, isGuildMember } from "./inviteState";
 
 /**
- * Joins or installs what an invite offers, and goes there if the user still waits for it. A failure is told to the user
+ * Joins or installs what an invite offers, and goes there. A failure is told to the user
  * and rethrown. `known` spares the lookup, which fails for an invite whose last use went to this user's own sign-in.
  */
 export async function acceptInviteAndTransition(code: string, known?: Invite): Promise<void> {
   let invite = known;
-  const isAwaited = beginJourney();
+  const openPage = beginWaiting();
   try {
     invite ??= await InviteStore.invites.fetch(code);
     const path = await enter(code, invite);
-    if (path && isAwaited()) transitionTo(path);
+    if (path) openPage(() => transitionTo(path));
   } catch (error) {
     if (isNotFound(error)) InviteStore.invites.set(code, { status: "missing" });
     if (invite?.pack && !isAbortError(error)) void openAlert(describePackRefusal(error, invite.pack));

@@ -3,7 +3,6 @@ import { isRefusal } from "@/core/http/HTTPResponseError";
 import { getPage } from "@/core/shell/environment";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
-import { isWritingText } from "@/uikit/focus/strayTyping";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -20,39 +19,18 @@ function formatWaitDuration(duration: number): string {
 const patience = () =>
   t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
-/** Whoever has just sent a message begins the next one within this time. */
-const TYPING_PAUSE_MS = 700;
-
-function isTypingOn(): Promise<boolean> {
-  return new Promise((resolve) => {
-    const page = getPage();
-    if (!page) return resolve(false);
-    const signal = AbortSignal.timeout(TYPING_PAUSE_MS);
-    signal.addEventListener("abort", () => resolve(false));
-    page.addEventListener("input", () => resolve(true), { signal });
-  });
-}
-
-/** A dialog would steal the focus from somebody who is typing, so they get a toast. */
-async function alertWriter(alert: {
-  title: string;
-  message: string;
-  buttonText?: string;
-  /** Closes the dialog again. */
-  isSettled?: () => boolean;
-}) {
+async function showAlert(alert: Parameters<typeof openAlert>[0]) {
+  if (alert.isSettled?.()) return;
   // The dialog is fetched just after the first paint, and the connection may be lost before that.
   const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
-  const isNotice = isOutOfReach || isWritingText() || (await isTypingOn());
-  if (alert.isSettled?.()) return;
-  if (isNotice) ToastStore.error(alert.message);
+  if (isOutOfReach) ToastStore.error(alert.message);
   else await openAlert(alert);
 }
 
 function alertRateLimit(title: string, seconds: number, isSettled?: () => boolean) {
   const wait = formatWaitDuration(Math.ceil(seconds));
   const message = t`You're being rate limited. Please wait ${{ wait }} before trying again.`;
-  void alertWriter({ title, message, buttonText: t`Retry`, isSettled });
+  void showAlert({ title, message, buttonText: t`Retry`, isSettled });
 }
 
 /** The server's own sentence where it has refused for good, such as that a right is missing. */
@@ -74,14 +52,14 @@ function isKnownOutage(): boolean {
 export const messageAlerts = {
   sendFailed(error: unknown, isSettled?: () => boolean) {
     if (isKnownOutage()) return;
-    void alertWriter({
+    void showAlert({
       title: t`Your message didn't go through`,
       message: explain(error, t`We hit a snag. Try sending your message again.`),
       isSettled,
     });
   },
   editFailed: (error: unknown) =>
-    void alertWriter({
+    void showAlert({
       title: t`Your message didn't update`,
       message: explain(error, t`We hit a snag. Try editing your message again.`),
     }),
@@ -99,19 +77,19 @@ export const messageAlerts = {
     void openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
 
   featureDisabled: () =>
-    void alertWriter({
+    void showAlert({
       title: t`Feature Temporarily Disabled`,
       message: t`This feature has been temporarily disabled. Please try again later.`,
     }),
   explicitContent: () =>
-    void alertWriter({
+    void showAlert({
       title: t`NSFW content not allowed`,
       message: t`This channel is not marked as NSFW. Explicit content can only be sent in NSFW channels. Ask a moderator to mark this channel as NSFW if appropriate.`,
     }),
   slowmode: (seconds: number) => {
     const wait = formatWaitDuration(seconds);
     const message = t`This channel has slowmode enabled. You need to wait ${{ wait }} before sending another message.`;
-    return void alertWriter({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
+    return void showAlert({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
   },
   bookmarkLimit: () => {
     const user = UserStore.currentUser;

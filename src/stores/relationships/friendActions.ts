@@ -33,19 +33,14 @@ async function attempt(request: Promise<unknown>, explain: (error: unknown) => s
   }
 }
 
-/** Whoever sees nothing happen presses again, and by then the same button may take back what the first press has sent. */
-const IMPATIENCE_MS = 1000;
-let justSent: { userId: Id; time: number; notice: string } | undefined;
-
 export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   const isSent = await attempt(sendFriendRequest(userId), (error) => {
     const refusal = REFUSALS[getApiErrorCode(error) ?? ""];
     return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
   });
   if (!isSent) return false;
-  const notice = ToastStore.success(t`Friend request sent`);
+  ToastStore.success(t`Friend request sent`);
   await waitUntilKnown(() => RelationshipStore.getRelationship(userId));
-  justSent = { userId, time: performance.now(), notice };
   return true;
 }
 
@@ -62,13 +57,8 @@ export async function acceptFriendRequestWithToast(userId: Id): Promise<boolean>
 export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
 
-export async function cancelFriendRequestWithToast(userId: Id): Promise<boolean> {
-  if (justSent?.userId === userId) {
-    if (performance.now() - justSent.time < IMPATIENCE_MS) return false;
-    ToastStore.destroyToast(justSent.notice);
-  }
-  return attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
-}
+export const cancelFriendRequestWithToast = (userId: Id) =>
+  attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
 
 export const unblockUserWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);

@@ -8,8 +8,7 @@ import { offerText } from "@/stores/drafts/offerText";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getUnsentText } from "@/stores/messages/sending/getUnsentText";
 import { UserStore } from "@/stores/users/UserStore";
-import { noticeMissingField } from "@/uikit/focus/strayTyping";
-import { LayerManager } from "@/uikit/layers/LayerManager";
+import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
@@ -44,8 +43,7 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
 /** Says why something is about to go, and offers the text that was being written there or is still on its way. */
 function explain(id: Id, reason: string, isOpen: boolean, typed = ""): void {
   explained = { id, time: performance.now() };
-  // The next letters were meant for the channel that is left, also just after a line was sent there. A dialog stays.
-  if (isOpen && !LayerManager.isPageCovered) noticeMissingField();
+  if (isOpen) TextareaFocusGuard.leaveTextarea();
   offerText(reason, typed || (isOpen ? getUnsentText(RouterSync.channelId ?? "") : ""));
 }
 

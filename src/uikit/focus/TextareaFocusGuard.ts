@@ -1,6 +1,7 @@
+import { getPage } from "@/core/shell/environment";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { LayerManager } from "../layers/LayerManager";
-import { isTypingAstray } from "./strayTyping";
+import { blockTyping, isTypingBlocked } from "./blockTyping";
 
 /** Not one that can only be read, such as a message's editor while it saves: what is typed there would be lost. */
 const isField = (element: Element | null) =>
@@ -20,13 +21,13 @@ export function keepFieldFocus(event: { preventDefault(): void }): void {
   if (keepsFocus(activeElement) || activeElement?.closest("[role=application]")) event.preventDefault();
 }
 
-/** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */
+/** Lets the composer take the focus only when no dialog, popout or other field needs it. */
 export const TextareaFocusGuard = {
   canFocusTextarea(textarea: HTMLElement | null): boolean {
     const { activeElement } = document;
     const isOtherFieldInUse = activeElement !== textarea && isField(activeElement);
     // On phones the keyboard would come up and cover half the page.
-    return !MobileLayoutStore.enabled && !LayerManager.hasOverlays && !isOtherFieldInUse && !isTypingAstray();
+    return !MobileLayoutStore.enabled && !LayerManager.hasOverlays && !isOtherFieldInUse && !isTypingBlocked();
   },
 
   /** Returns whether it focused. */
@@ -34,5 +35,12 @@ export const TextareaFocusGuard = {
     const isAllowed = TextareaFocusGuard.canFocusTextarea(textarea);
     if (isAllowed) textarea?.focus({ preventScroll: true });
     return isAllowed;
+  },
+
+  /** When a channel goes away by itself: the next one's composer would get what is written on for it. */
+  leaveTextarea(): void {
+    if (!getPage()) return;
+    const focused = document.querySelector<HTMLElement>("[data-channel-textarea]:focus");
+    if (TextareaFocusGuard.canFocusTextarea(focused)) blockTyping();
   },
 };

@@ -2,7 +2,7 @@
 import { act } from "react";
 import { expect, onTestFinished, test } from "vitest";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import { followTyping } from "../focus/strayTyping";
+import { followWriting } from "../focus/writing";
 import { TextField } from "../inputs/TextField";
 import { SettingsContext, SettingsNavigation } from "../settings/SettingsNavigation";
 import { render } from "../testing";
@@ -80,7 +80,7 @@ test.each([
 });
 
 test("a late error leaves the focus in the field where the user writes on", async () => {
-  followTyping();
+  followWriting();
   const answer = Promise.withResolvers<undefined>();
   const { settings, page } = setUp(() => answer.promise);
   act(() => page.form.setValue("name", "Dusk"));
@@ -88,7 +88,7 @@ test("a late error leaves the focus in the field where the user writes on", asyn
   const other = document.body.appendChild(document.createElement("input"));
   onTestFinished(() => other.remove());
   other.focus();
-  other.dispatchEvent(new KeyboardEvent("keydown", { key: "a", bubbles: true }));
+  other.dispatchEvent(new InputEvent("beforeinput", { bubbles: true }));
   await act(async () => answer.reject(refuse("name", "Taken")));
   expect([page.form.getError("name"), document.activeElement]).toEqual(["Taken", other]);
 });

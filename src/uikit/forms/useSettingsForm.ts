@@ -1,6 +1,6 @@
 import { compareStructural } from "mobx";
 import { use, useState } from "react";
-import { isWritingText } from "../focus/strayTyping";
+import { isWriting } from "../focus/writing";
 import { SettingsContext } from "../settings/SettingsNavigation";
 import { useUnsavedChanges } from "../settings/useUnsavedChanges";
 import { type FormOptions, findChanges, useForm } from "./useForm";
@@ -25,7 +25,7 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
     ...options,
     initialValues: saved,
     // The page stays in use while it is saved.
-    isWriting: isWritingText,
+    isWriting,
     async onSubmit(changes, values) {
       // Enter in an untouched field, or in one that the user may no longer change: the save bar says so already.
       if (Object.keys(changes).length === 0 || settings?.isLocked) return;

@@ -2,7 +2,7 @@ import { action, observableRef } from "mobx";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { appHistory } from "@/router/history";
 import { isComposing } from "../keybinds/isComposing";
-import { cancelPendingOpenings } from "../util/loadComponent";
+import { cancelPendingOpenings } from "../util/pendingOpenings";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";
 
@@ -66,6 +66,11 @@ export const LayerManager = new (class LayerManager {
   getReturnTargets(element: HTMLElement): readonly HTMLElement[] {
     const layer = this.layers.findLast((other) => other.element?.contains(element));
     return [element, ...(layer?.returnTo ?? [])];
+  }
+
+  /** The first of them that can have the focus. */
+  findReturnTarget(targets: readonly HTMLElement[]): HTMLElement | undefined {
+    return targets.find((element) => element.isConnected && !element.closest("[inert]"));
   }
 
   /** Whether `element` lies in that layer or in one that opened above it. */

@@ -1,5 +1,5 @@
 import type { HistoryAdapter } from "@/router/history";
-import { cancelPendingOpenings } from "../util/loadComponent";
+import { cancelPendingOpenings } from "../util/pendingOpenings";
 
 const MARK = { layers: true };
 

@@ -1,6 +1,7 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useState } from "react";
+import { blockTyping } from "../focus/blockTyping";
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
-import { isTypingAstray, noticeLostField } from "../focus/strayTyping";
+import { isWriting } from "../focus/writing";
 import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
 import { leaveFullscreenFor } from "./leaveFullscreenFor";
@@ -44,19 +45,17 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      noticeLostField(element);
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
-      if (type === "field") return;
-      const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected && !other.closest("[inert]"));
-      if (!isFocusLeftBehind) return;
-      // A button would be pressed by the next Space, a field would get the rest.
-      if (!target || target === body || isTypingAstray()) {
-        // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
-        if (activeElement instanceof HTMLElement) activeElement.blur();
-        return;
+      if (type === "field" || !isFocusLeftBehind) return;
+      const target = returnFocus?.current ?? LayerManager.findReturnTarget(returnTo);
+      // It closes by itself under somebody who writes: the rest was meant for nothing else.
+      if (isWriting()) blockTyping();
+      else if (target && target !== body) {
+        target.focus({ preventScroll: true });
+        if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
       }
-      target.focus({ preventScroll: true });
-      if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
+      // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
+      else if (activeElement instanceof HTMLElement) activeElement.blur();
     };
   }, [surface, type, isModal, isCall, isPresent, before, initialFocus, takesFocus, returnFocus]);
 }

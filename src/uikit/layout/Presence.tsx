@@ -4,6 +4,7 @@ import {
   isValidElement,
   type ReactElement,
   type ReactNode,
+  type RefObject,
   use,
   useLayoutEffect,
   useRef,
@@ -32,10 +33,12 @@ interface PresenceProps {
   children: ReactNode;
   /** Waits for leaving elements before mounting new ones. */
   oneAfterAnother?: boolean;
+  /** For what lies above the page: a press on it while it leaves doesn't reach what is below. */
+  covers?: boolean;
 }
 
 /** Keeps removed elements mounted until their animations end. Style those under `[data-leaving]`. */
-export function Presence({ children, oneAfterAnother = false }: PresenceProps) {
+export function Presence({ children, oneAfterAnother = false, covers = false }: PresenceProps) {
   const present = elementsOf(children);
   const [lastChildren, setLastChildren] = useState(children);
   const [shown, setShown] = useState(present);
@@ -49,6 +52,7 @@ export function Presence({ children, oneAfterAnother = false }: PresenceProps) {
     <PresenceItem
       key={element.key}
       isLeaving={leaving.includes(element)}
+      covers={covers}
       onLeft={() => setShown((current) => current.filter(({ key }) => key !== element.key))}
     >
       {element}
@@ -56,12 +60,39 @@ export function Presence({ children, oneAfterAnother = false }: PresenceProps) {
   ));
 }
 
+const PRESS = ["pointerdown", "touchstart", "mousedown", "click"];
+
+/** Lies over what leaves, which is inert and would let every press through. */
+function Cover({ leaving }: { leaving: RefObject<HTMLElement | null> }) {
+  const cover = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    // What has thrown has no surface.
+    const {
+      left = 0,
+      top = 0,
+      width = 0,
+      height = 0,
+    } = leaving.current?.querySelector("[class]")?.getBoundingClientRect() ?? {};
+    cover.current!.style.inset = `${top}px auto auto ${left}px`;
+    Object.assign(cover.current!.style, { width: `${width}px`, height: `${height}px` });
+    // Not by React, which can't keep a touch from ending in a click on whatever lies there by then.
+    const ignore = (event: Event) => {
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    for (const type of PRESS) cover.current!.addEventListener(type, ignore, { passive: false });
+  }, [leaving]);
+  return <div ref={cover} data-cover style={{ position: "fixed" }} />;
+}
+
 function PresenceItem({
   isLeaving,
+  covers,
   onLeft,
   children,
 }: {
   isLeaving: boolean;
+  covers: boolean;
   onLeft: () => void;
   children: ReactNode;
 }) {
@@ -86,8 +117,11 @@ function PresenceItem({
   }, [isLeaving]);
 
   return (
-    <div ref={ref} style={{ display: "contents" }} data-leaving={isLeaving || undefined} inert={isLeaving}>
-      <PresentContext value={isParentPresent && !isLeaving}>{children}</PresentContext>
-    </div>
+    <>
+      <div ref={ref} style={{ display: "contents" }} data-leaving={isLeaving || undefined} inert={isLeaving}>
+        <PresentContext value={isParentPresent && !isLeaving}>{children}</PresentContext>
+      </div>
+      {isLeaving && covers && <Cover leaving={ref} />}
+    </>
   );
 }

@@ -28,6 +28,8 @@ export interface ConfirmModalProps {
   /** False leaves the button out. */
   secondaryText?: string | false;
   size?: "small" | "medium" | "large";
+  /** Gives the focus to the dialog instead of the primary button, which no blank or Enter presses then. */
+  focusesQuestion?: boolean;
   /** The button is busy until this resolves. If it rejects, the dialog stays open and says why. */
   onPrimary?: (isChecked: boolean) => unknown;
   onSecondary?: (isChecked: boolean) => void;
@@ -46,6 +48,7 @@ export const ConfirmModal = observer(function ConfirmModal({
   primaryVariant = "danger-primary",
   secondaryText,
   size = "small",
+  focusesQuestion,
   onPrimary,
   onSecondary,
   checkboxLabel,
@@ -83,7 +86,7 @@ export const ConfirmModal = observer(function ConfirmModal({
   }
 
   return (
-    <ModalRoot size={size} centered initialFocusRef={primary}>
+    <ModalRoot size={size} centered initialFocusRef={focusesQuestion ? undefined : primary}>
       <ModalHeader title={title} hideCloseButton />
       <ModalContent className={styles.confirm}>
         {description && (

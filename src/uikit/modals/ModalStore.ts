@@ -1,7 +1,7 @@
 import { action, computed, observableRef } from "mobx";
 import type { ReactElement } from "react";
 import { ToastStore } from "../toasts/ToastStore";
-import { cancelPendingOpenings } from "../util/loadComponent";
+import { cancelPendingOpenings } from "../util/pendingOpenings";
 
 interface ModalOptions {
   /** A modal exists once under its key. Without one it gets its own. */

@@ -10,7 +10,7 @@ import { ModalStore } from "./ModalStore";
 /** Draws the stack of modals. Mounted once. */
 export const Modals = observer(function Modals(): ReactNode {
   return createPortal(
-    <Presence>
+    <Presence covers>
       {ModalStore.orderedModals.map(({ element, opening, ...modal }) => (
         <ModalContext key={modal.key} value={modal}>
           <OverlayErrorBoundary key={opening} onClose={() => ModalStore.pop(modal.key)}>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
@@ -48,7 +48,11 @@ export const PopoutPanel = observer(function PopoutPanel({ popout, isNested }: P
     takesFocus: !disableBackdrop,
     returnFocus: popout.returnFocusRef,
   });
-  usePlacement(target, panel, {
+  const [anchor] = useState(() => {
+    const { point } = popout;
+    return point ? { getBoundingClientRect: () => new DOMRect(point.x, point.y) } : target;
+  });
+  usePlacement(anchor, panel, {
     placement: popout.position ?? "bottom",
     offset: popout.offsetMainAxis,
     crossOffset: popout.offsetCrossAxis,

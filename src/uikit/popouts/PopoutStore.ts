@@ -4,6 +4,8 @@ import type { Placement } from "../layers/usePlacement";
 
 export interface PopoutOptions {
   position?: Placement;
+  /** Where it opens instead of beside its target, which may be as high as the window. */
+  point?: { readonly x: number; readonly y: number };
   /** Distance from the anchor: 8 pixels, if not said otherwise. */
   offsetMainAxis?: number;
   /** Shift along the anchor's edge. */

@@ -9,7 +9,7 @@ import { PopoutStore } from "./PopoutStore";
 /** Draws the open popouts. Mounted once. */
 export const Popouts = observer(function Popouts() {
   return createPortal(
-    <Presence>
+    <Presence covers>
       {PopoutStore.popouts.map((popout, index) => (
         <OverlayErrorBoundary key={popout.opening} onClose={() => PopoutStore.close(popout.key)}>
           <PopoutPanel popout={popout} isNested={index > 0} />

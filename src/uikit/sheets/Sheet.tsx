@@ -12,6 +12,6 @@ export interface SheetProps extends SheetPanelProps {
 /** A panel that slides up from the bottom edge of a phone and follows the finger. */
 export function Sheet({ isOpen, ...rest }: SheetProps) {
   const isAboveThePage = use(SheetEntryContext);
-  const sheet = <Presence>{isOpen && <SheetPanel key="sheet" {...rest} />}</Presence>;
+  const sheet = <Presence covers>{isOpen && <SheetPanel key="sheet" {...rest} />}</Presence>;
   return isAboveThePage ? sheet : createPortal(sheet, overlayRoot);
 }

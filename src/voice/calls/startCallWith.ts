@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { beginJourney } from "@/stores/selection/beginJourney";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
@@ -15,12 +15,11 @@ export async function startCallWith(userId: Id, silent = false): Promise<void> {
   ModalStore.popAll();
   PopoutStore.closeAll();
   const isWanted = wantCall();
-  const isAwaited = beginJourney();
+  const openPage = beginWaiting();
   try {
     const channelId = await ensureDMChannel(userId);
     if (!isWanted()) return;
-    // The call's controls are on every page, so nobody is taken away from what they write.
-    if (isAwaited()) transitionTo(Routes.dmChannel(channelId));
+    openPage(() => transitionTo(Routes.dmChannel(channelId)));
     await startCall(channelId, silent);
   } catch (error) {
     toastFailure(error, t`Unable to Start Call`);

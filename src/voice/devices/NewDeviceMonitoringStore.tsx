@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { action, observable, observableRef, reaction } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
-import { isWritingText } from "@/uikit/focus/strayTyping";
+import { isWriting } from "@/uikit/focus/writing";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -76,7 +76,7 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
   private showNextPrompt(): void {
     const [device, ...others] = this.pendingPrompts;
     if (!device || this.isNoticed || ModalStore.hasModal(MODAL_KEY)) return;
-    if (!isWritingText()) {
+    if (!isWriting()) {
       this.pendingPrompts = others;
       this.showPrompt(device);
       return;

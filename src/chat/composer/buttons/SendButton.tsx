@@ -55,7 +55,8 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       label={getLabel(edit)}
       keybindCombo={{ key: "Enter" }}
       disabled={!isReady || isOverLimit || isChoosingGif}
-      onClick={onSubmit}
+      // After "Save" the draft is back, and the second half of a double press would send it.
+      onClick={({ detail }) => detail < 2 && onSubmit()}
     />
   );
 });

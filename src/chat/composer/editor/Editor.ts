@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { type AnyEmoji, getEmojiMarkdown } from "@/stores/expressions/GuildEmoji";
 import { EMOJI_SHORTCODE, getEmojiByName } from "@/stores/expressions/unicodeEmoji";
-import { isTypingAstray } from "@/uikit/focus/strayTyping";
+import { isTypingBlocked } from "@/uikit/focus/blockTyping";
 import { findTypedEmoji, parseMarkupSegments } from "./parseMarkupSegments";
 import {
   detectChange,
@@ -176,7 +176,7 @@ export class Editor {
   }
 
   focus(): void {
-    if (!isTypingAstray()) this.field?.focus({ preventScroll: true });
+    if (this.field && !isTypingBlocked()) this.field.focus({ preventScroll: true });
   }
 
   /** Moves the caret, in the field too. */

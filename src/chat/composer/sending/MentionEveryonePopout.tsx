@@ -1,51 +1,47 @@
 import { Trans } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { type ReactNode, useRef } from "react";
+import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef } from "react";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
-import { useIsPresent } from "@/uikit/layout/Presence";
 import styles from "./MentionEveryonePopout.module.css";
-import { useTypingOn } from "./useTypingOn";
 
 interface MentionEveryonePopoutProps {
   title: string;
   description: ReactNode;
   onConfirm: () => void;
   onCancel: () => void;
-  /** Hears what is typed on as if there were no question: all of it so far, and what it was before. */
-  onType: (typed: string, before: string) => void;
 }
 
 /** The question before a message that notifies many. Enter confirms it; Escape closes it like any popout. */
-export function MentionEveryonePopout(props: MentionEveryonePopoutProps) {
-  const { title, description, onConfirm, onCancel, onType } = props;
-  const cancel = useRef<HTMLButtonElement>(null);
-  const isPresent = useIsPresent();
-  useTypingOn({
-    isOpen: () => isPresent,
-    onType,
-    onKey(event) {
-      if (event.key !== "Enter" || event.target === cancel.current) return;
+export function MentionEveryonePopout({ title, description, onConfirm, onCancel }: MentionEveryonePopoutProps) {
+  const question = useRef<HTMLDivElement>(null);
+  // No button has the focus: a blank of the next message would press it.
+  useLayoutEffect(() => question.current?.focus(), []);
+  const hasTyped = useRef(false);
+  function handleKeyDown(event: KeyboardEvent) {
+    if (event.target !== event.currentTarget || event.repeat) return;
+    if (event.key !== "Enter") hasTyped.current = true;
+    // Behind other keys it was to send that message.
+    else if (!hasTyped.current) {
+      // Or the field, which has the focus by then, would begin a new line.
       event.preventDefault();
-      event.stopPropagation();
-      // The Enter that asked may still be held down.
-      if (!event.repeat) onConfirm();
-    },
-  });
+      onConfirm();
+    }
+  }
 
   return (
-    <div className={styles.popout}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: its buttons do the same
+    <div ref={question} tabIndex={-1} data-focus-ring="off" className={styles.popout} onKeyDown={handleKeyDown}>
       <h2 className={styles.title}>
         <WarningIcon size={20} weight="fill" aria-hidden />
         {title}
       </h2>
       <p>{description}</p>
       <div className={styles.answers}>
-        <button ref={cancel} type="button" onClick={onCancel}>
+        <button type="button" onClick={onCancel}>
           <KeybindHint combo={{ key: "Escape" }} />
           <Trans>Cancel</Trans>
         </button>
-        {/* biome-ignore lint/a11y/noAutofocus: or the popout would focus Cancel, and Enter would press that */}
-        <button type="button" autoFocus onClick={onConfirm}>
+        <button type="button" onClick={onConfirm}>
           <KeybindHint combo={{ key: "Enter" }} />
           <Trans>Confirm</Trans>
         </button>

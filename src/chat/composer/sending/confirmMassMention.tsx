@@ -1,14 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { Plural, Trans } from "@lingui/react/macro";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { ConfirmModal, type ConfirmModalProps } from "@/uikit/modals/ConfirmModal";
-import { useIsModalOpen } from "@/uikit/modals/ModalContext";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
-import type { Editor } from "../editor/Editor";
 import { MentionEveryonePopout } from "./MentionEveryonePopout";
 import type { MassMentionConfirmation } from "./massMention";
-import { useTypingOn } from "./useTypingOn";
 
 const KEY = "mention-everyone";
 
@@ -49,25 +46,12 @@ function getDescription({ mentionType, memberCount, roleName }: MassMentionConfi
   );
 }
 
-type OnType = (typed: string, before: string) => void;
-
-function MentionEveryoneModal({ onType, ...question }: ConfirmModalProps & { onType: OnType }) {
-  useTypingOn({ isOpen: useIsModalOpen(), onType });
-  return <ConfirmModal {...question} primaryText={t`Continue`} primaryVariant="primary" />;
-}
-
 /** Asks above the composer's frame, or on phones in a dialog. Returns what takes the question back. */
-export function confirmMassMention(
-  frame: Element,
-  editor: Editor,
-  mention: MassMentionConfirmation,
-  onConfirm: () => void,
-) {
+export function confirmMassMention(frame: Element, mention: MassMentionConfirmation, onConfirm: () => void) {
   const texts = { title: getTitle(mention), description: getDescription(mention) };
-  const handleType: OnType = (typed, before) =>
-    editor.replace(editor.text.length - before.length, editor.text.length, typed);
   if (MobileLayoutStore.enabled) {
-    ModalStore.push(<MentionEveryoneModal {...texts} onType={handleType} onPrimary={onConfirm} />, { key: KEY });
+    const answer = { primaryText: t`Continue`, primaryVariant: "primary", onPrimary: onConfirm } as const;
+    ModalStore.push(<ConfirmModal {...texts} {...answer} focusesQuestion />, { key: KEY });
     return () => ModalStore.pop(KEY);
   }
   PopoutStore.open({
@@ -80,11 +64,8 @@ export function confirmMassMention(
       <MentionEveryonePopout
         {...texts}
         onCancel={onClose}
-        onType={handleType}
         onConfirm={() => {
-          // It stays on the page while it fades.
-          if (!PopoutStore.isOpen(KEY)) return;
-          PopoutStore.close(KEY);
+          onClose();
           onConfirm();
         }}
       />

@@ -12,9 +12,9 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
 import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
-import { beginJourney } from "@/stores/selection/beginJourney";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ActionCommand } from "./parseSlashCommand";
@@ -84,11 +84,10 @@ async function execute({ id, guildId }: ChannelRecord, command: CompleteCommand,
       if (!guildId) throw new Error(getOutsideReason("ban"));
       return banMember(guildId, command.userId, { deleteMessageDays: 1, reason: command.reason, durationSeconds: 0 });
     case "msg": {
-      const isAwaited = beginJourney();
+      const openPage = beginWaiting();
       const channelId = await ensureDMChannel(command.userId);
       await send(channelId, command.message);
-      if (isAwaited()) transitionTo(Routes.dmChannel(channelId));
-      return;
+      return openPage(() => transitionTo(Routes.dmChannel(channelId)));
     }
     case "ai": {
       const { openRouterApiKey: apiKey, openRouterModel: model } = AccessibilityStore;

@@ -80,13 +80,13 @@ export const RichEmbed = observer(function RichEmbed({ embeds, index, message, i
         )}
         {arrangeFields(fields).map((row) => (
           <div key={fields.indexOf(row[0]!)} className={styles.fields}>
-            {row.map(({ name, value }) => (
-              <div key={name} className={styles.field}>
+            {row.map((field) => (
+              <div key={fields.indexOf(field)} className={styles.field}>
                 <div className={styles.name}>
-                  <MarkdownContent content={name} options={options} />
+                  <MarkdownContent content={field.name} options={options} />
                 </div>
                 <div className={styles.value}>
-                  <MarkdownContent content={value} options={textOptions} />
+                  <MarkdownContent content={field.value} options={textOptions} />
                 </div>
               </div>
             ))}

@@ -16,9 +16,9 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageForward } from "@/stores/messages/sending/MessageForward";
 import { SendCancelledError } from "@/stores/messages/sending/MessageQueue";
 import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
-import { beginJourney } from "@/stores/selection/beginJourney";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
+import { beginWaiting } from "@/uikit/focus/beginWaiting";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
 import { openAlert } from "@/uikit/modals/dialogs";
@@ -61,7 +61,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   async function handleSend() {
     if (isSending || !checkLength(editor.length)) return;
     setIsSending(true);
-    const isAwaited = beginJourney();
+    const openPage = beginWaiting();
     const comment = editor.markup.trim();
     const delivered: Id[] = [];
     try {
@@ -87,10 +87,9 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
     }
     ToastStore.success(t`Message forwarded`);
     if (!isOpen()) return;
-    // Whoever writes on already writes to the people here.
-    const only = isAwaited() && selected.length === 1 && ChannelStore.getChannel(selected[0]);
     close();
-    if (only) transitionTo(Routes.channel(only));
+    const only = selected.length === 1 && ChannelStore.getChannel(selected[0]);
+    if (only) openPage(() => transitionTo(Routes.channel(only)));
   }
 
   function renderRow(index: number) {

@@ -4,6 +4,7 @@ import { isSameEmoji, toReactionEmoji } from "@/stores/expressions/reactionEmoji
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { findRow } from "../list/findRow";
 
 /** Adds a picked emoji. One that the user has added already is left alone: a refusal would take it back. */
@@ -13,14 +14,16 @@ export function reactWith({ channelId, id }: MessageRecord, picked: AnyEmoji): v
   if (!reactions?.some((other) => other.me && isSameEmoji(other.emoji, emoji))) void addReaction(channelId, id, emoji);
 }
 
-/** Opens the picker beside the pressed button of the message, or at its row after a menu or a key. */
+/** Opens the picker beside the pressed button of the message, where its menu was, or after a key at the end of its row. */
 export function openReactionPicker(message: MessageRecord, pressed?: EventTarget | null): void {
   const button = findRow(pressed) && (pressed as Element);
   const target = button ?? document.querySelector(`[data-message-id="${message.id}"]`);
   if (!target) return;
+  const { right, top } = target.getBoundingClientRect();
   void openEmojiPicker(target, {
     channelId: message.channelId,
-    position: button ? "left-start" : "top-end",
+    position: button ? "left-start" : "right-start",
+    point: button ? undefined : (ContextMenuStore.contextMenu ?? { x: right, y: top }),
     onEmojiSelect: (emoji) => reactWith(message, emoji),
   });
 }

@@ -5,7 +5,6 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { enqueueEdit } from "@/stores/messages/messageActions";
-import { stopWriting } from "@/uikit/focus/strayTyping";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { confirmDeleteMessage } from "../actions/confirmDeleteMessage";
@@ -23,8 +22,6 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
   function finish(isGoingOn = true) {
     if (!MessageEditingStore.isEditing(channel.id, message.id)) return;
     MessageEditingStore.stopEditing(channel.id);
-    // What was typed meanwhile is the next message. Its writer hasn't lost a field, and may correct that one at once.
-    stopWriting();
     if (isGoingOn) ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId: channel.id });
   }
 

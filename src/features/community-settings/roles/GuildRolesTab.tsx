@@ -5,7 +5,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { offerText } from "@/stores/drafts/offerText";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
-import { isWritingText } from "@/uikit/focus/strayTyping";
+import { isWriting } from "@/uikit/focus/writing";
 import { SettingsSidebarOverride } from "@/uikit/settings/SettingsSidebarOverride";
 import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
 import { useUnsavedChanges } from "@/uikit/settings/useUnsavedChanges";
@@ -60,7 +60,7 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
 
   function handleCreated(id: Id) {
     // It was slow, and what is being typed belongs to the open role.
-    if (isWritingText()) return;
+    if (isWriting()) return;
     setChosenId(id);
     setHasLostRole(false);
     setNewId(id);

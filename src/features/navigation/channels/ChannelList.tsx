@@ -36,7 +36,6 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   const list = useRef<HTMLDivElement>(null);
   const scroller = useRef<ScrollerHandle>(null);
   const isAtBottom = useRef(false);
-  const pressedRow = useRef<Element | null>(null);
   const [initialScrollTop] = useState(() => untracked(() => DimensionStore.getGuildDimensions(guildId).scrollTop ?? 0));
   const groups = getShownGroups(guildId, openChannelId);
   const rowCount = groups.reduce((sum, { channels }) => sum + channels.length + 1, 0);
@@ -74,21 +73,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   }
 
   return (
-    <div
-      ref={list}
-      className={styles.list}
-      onPointerEnter={ChannelDrag.preload}
-      onFocusCapture={ChannelDrag.preload}
-      // A collapsed category lets go of what was read, and another channel comes under the second click of a double click.
-      onClickCapture={(event) => {
-        const row = (event.target as Element).closest("[data-row-id]");
-        if (event.detail < 2 || row === pressedRow.current) pressedRow.current = row;
-        else {
-          event.preventDefault();
-          event.stopPropagation();
-        }
-      }}
-    >
+    <div ref={list} className={styles.list} onPointerEnter={ChannelDrag.preload} onFocusCapture={ChannelDrag.preload}>
       <Scroller
         ref={scroller}
         className={styles.scroller}

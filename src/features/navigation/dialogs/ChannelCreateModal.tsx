@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type KeyboardEvent, useRef } from "react";
 import { ChannelType } from "@/core/api/constants";
 import { isWebUrl } from "@/core/util/parseUrl";
 import { waitUntilKnown } from "@/core/util/waitUntilKnown";
@@ -9,7 +8,6 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { createChannel } from "@/stores/channels/channelActions";
-import { isCharacter } from "@/uikit/focus/strayTyping";
 import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -36,7 +34,6 @@ interface ChannelCreateModalProps {
 export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId, parentId }: ChannelCreateModalProps) {
   const close = useCloseModal();
   const isOpen = useIsModalOpen();
-  const nameField = useRef<HTMLInputElement>(null);
   const form = useForm({
     initialValues: { type: GUILD_TEXT as ChannelType, name: "", url: "" },
     rules: {
@@ -59,15 +56,9 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
     },
   });
 
-  /** Whoever has chosen a type goes on with the name. The browser writes the key where the focus is by then. */
-  function handleTypeKey({ nativeEvent: event }: KeyboardEvent) {
-    if (event.key !== " " && isCharacter(event)) nameField.current?.focus();
-  }
-
   return (
     <FormModal title={t`Create Channel`} form={form} submitText={t`Create Channel`}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the choices inside have the focus */}
-      <div className={styles.field} onKeyDown={handleTypeKey}>
+      <div className={styles.field}>
         <h3 className={styles.label}>{t`Channel Type`}</h3>
         <RadioGroup
           {...form.control("type")}
@@ -77,7 +68,6 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
       </div>
       <TextField
         {...form.field("name")}
-        ref={nameField}
         autoFocus
         autoComplete="off"
         label={t`Name`}

@@ -9,8 +9,9 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getJoiningBarrier } from "@/stores/channels/getJoiningBarrier";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { DOUBLE_PRESS_MS } from "@/uikit/util/doublePress";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+
+const DOUBLE_CLICK_MS = 500;
 
 function findRefusal(channel: ChannelRecord): string | undefined {
   const barrier = getJoiningBarrier(channel);
@@ -27,7 +28,7 @@ export function useVoiceChannelRow(channel: ChannelRecord) {
   const refusal = MediaEngineFacade.channelId === channel.id ? undefined : findRefusal(channel);
 
   function handleClick(event: MouseEvent) {
-    const isSecondClick = event.timeStamp - lastClickAt.current < DOUBLE_PRESS_MS;
+    const isSecondClick = event.timeStamp - lastClickAt.current < DOUBLE_CLICK_MS;
     lastClickAt.current = event.timeStamp;
     const isJoining =
       MediaEngineFacade.channelId !== channel.id &&
