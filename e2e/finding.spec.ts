@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, befriend, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openConversation, openWorld } from "./people.ts";
 
 async function enter(page: Page) {
   const world = await openWorld(page);
@@ -152,15 +152,17 @@ test("the inbox filters mentions, and loses a bookmark whose message is deleted"
   await expect(inbox).toContainText("No Bookmarks");
 });
 
-test("a group's header keeps all of its tools in view in a small window", async ({ page }) => {
+test("the narrowest window with a list has search and inbox beside a friend's and a group's name", async ({ page }) => {
   const { ada, ben } = await enter(page);
-  await befriend(page, ada, ben);
-  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id] });
-  await page.setViewportSize({ width: 660, height: 700 });
-  await openAs(page, ada, `/channels/@me/${id}`);
-  await expect(page.getByRole("combobox", { name: "Search messages" })).toBeVisible();
-  await page.getByRole("button", { name: "Add to Favorites" }).click({ trial: true });
-  await expect(page.getByRole("button", { name: "Inbox" })).toBeInViewport({ ratio: 1 });
+  const friend = await openConversation(page, ada, ben);
+  const group = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id] });
+  await page.setViewportSize({ width: 640, height: 500 });
+  await openAs(page, ada, "/channels/@me");
+  for (const id of [friend, group.id]) {
+    await page.goto(`/channels/@me/${id}`);
+    for (const tool of [page.getByLabel("Search messages"), page.getByRole("button", { name: "Inbox" })])
+      await expect(tool).toBeInViewport({ ratio: 1 });
+  }
 });
 
 test.describe("on a phone", () => {

@@ -1,7 +1,7 @@
 import AxeBuilder from "@axe-core/playwright";
 import { expect, type Locator, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, openConversation, openWorld } from "./people.ts";
+import { ask, openAs, openWorld } from "./people.ts";
 
 const row = (page: Page, name: string) => page.locator(`[data-row-name="${name}"]`).first();
 const order =
@@ -149,15 +149,6 @@ test("a collapsed category is no notification override, and stays collapsed when
   await expect(remove).toHaveCount(0);
   await page.keyboard.press("Escape");
   await expect(category).toHaveAttribute("aria-expanded", "false");
-});
-
-test("the narrowest window with a list has search and inbox beside a friend's name", async ({ page }) => {
-  const { accounts } = await openWorld(page);
-  const dm = await openConversation(page, accounts[0], accounts[1]);
-  await page.setViewportSize({ width: 640, height: 500 });
-  await openAs(page, accounts[0], `/channels/@me/${dm}`);
-  for (const tool of [page.getByLabel("Search messages"), page.getByRole("button", { name: "Inbox" })])
-    await expect(tool).toBeInViewport({ ratio: 1 });
 });
 
 test("favorites are gathered, sorted and kept; one whose channel is gone can be removed", async ({ page }) => {
