@@ -1,27 +1,37 @@
 import { expect, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, type Person } from "./people.ts";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
 
 const COUNT = 6;
+const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const composer = (page: Page) => page.getByRole("textbox", { name: /^Message / });
+
+async function createHand(page: Page, hand: string) {
+  const finger = await createFinger(page);
+  return async (x: number, y: number, pause: number) => {
+    if (hand === "finger") await finger.tapAt([x, y]);
+    else await page.mouse.click(x, y);
+    await page.waitForTimeout(pause);
+  };
+}
 
 interface Setting {
   page: Page;
-  isPhone: boolean;
   me: Person;
   others: readonly Person[];
   channel_id: string;
-  /** Opens a page as the first person. */
-  go: (path?: string) => Promise<void>;
 }
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-
-/** Lists that get shorter with each press, with the button of a row. */
-const LISTS: Record<string, { remove: string; open: (setting: Setting) => Promise<unknown> }> = {
+/** Lists that get shorter with each press on the button of a row. */
+const LISTS: Record<
+  string,
+  { remove: string; prepare?: (setting: Setting) => Promise<unknown>; open: (page: Page) => Promise<unknown> }
+> = {
   "waiting files": {
     remove: "Remove Attachment",
-    async open({ page, go }) {
-      await go();
+    async open(page) {
       const [chooser] = await Promise.all([page.waitForEvent("filechooser"), button(page, "Upload file").click()]);
       const names = Array.from({ length: COUNT }, (_, index) => `${index}.txt`);
       await chooser.setFiles(names.map((name) => ({ name, mimeType: "text/plain", buffer: Buffer.from(name) })));
@@ -29,64 +39,104 @@ const LISTS: Record<string, { remove: string; open: (setting: Setting) => Promis
   },
   mentions: {
     remove: "Remove mention",
-    async open({ page, isPhone, me, others, channel_id, go }) {
-      for (const { token } of others) {
-        const data = { content: `<@${me.user_id}>` };
-        await page.request.post(`/api/v1/channels/${channel_id}/messages`, { data, headers: { authorization: token } });
-      }
-      await go(isPhone ? "/notifications" : undefined);
-      if (!isPhone) await button(page, "Inbox").click();
+    async prepare({ page, me, others, channel_id }) {
+      const content = `<@${me.user_id}>`;
+      for (const other of others) await ask(page, other, "POST", `/channels/${channel_id}/messages`, { content });
     },
+    open: (page) => button(page, "Inbox").click(),
   },
   bookmarks: {
     remove: "Remove Bookmark",
-    async open({ page, isPhone, me, others, channel_id, go }) {
+    async prepare({ page, me, others, channel_id }) {
       for (const other of others) {
         const { id } = await ask(page, other, "POST", `/channels/${channel_id}/messages`, { content: "hello" });
         await ask(page, me, "POST", "/users/@me/saved-messages", { channel_id, message_id: id });
       }
-      await go(isPhone ? "/notifications" : undefined);
-      if (isPhone) return button(page, "Bookmarks").tap();
+    },
+    async open(page) {
       await button(page, "Inbox").click();
       await page.getByRole("tab", { name: "Bookmarks" }).click();
     },
   },
   "friend requests": {
     remove: "Accept",
-    async open({ page, me, others, go, isPhone }) {
+    async prepare({ page, me, others }) {
       for (const other of others) await ask(page, other, "POST", `/users/@me/relationships/${me.user_id}`);
-      await go("/channels/@me");
-      if (isPhone) await button(page, `Add Friends ${COUNT}`).tap();
-      else await page.getByRole("tab", { name: `Pending ${COUNT}` }).click();
+    },
+    async open(page) {
+      await page.getByRole("link", { name: "Direct Messages" }).click();
+      await page.getByRole("tab", { name: `Pending ${COUNT}` }).click();
     },
   },
 };
 
 for (const hand of ["mouse", "finger"])
   test.describe(`by ${hand}`, () => {
-    const isPhone = hand === "finger";
-    if (isPhone) test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+    test.use({ hasTouch: hand === "finger" });
 
-    for (const [list, { remove, open }] of Object.entries(LISTS))
-      test(`five quick presses on the first of ${COUNT} ${list} take five away`, async ({ page }) => {
+    for (const [list, { remove, prepare, open }] of Object.entries(LISTS))
+      test(`five quick presses on the first of six ${list} take five away`, async ({ page }) => {
         const data = { people: COUNT + 1 };
         const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data })).json();
         const [me, ...others] = accounts;
-        const go = async (path = `/channels/${guild_id}/${channel_id}`) => {
-          await openAs(page, me, path);
-          await page.getByRole("main").waitFor();
-        };
-        await open({ page, isPhone, me, others, channel_id, go });
+        await prepare?.({ page, me, others, channel_id });
+        await openAs(page, me, `/channels/${guild_id}/${channel_id}`);
+        await open(page);
         await expect(button(page, remove)).toHaveCount(COUNT);
+        // What has opened stands still.
         await page.waitForTimeout(500);
         const { x, y, width, height } = (await button(page, remove).first().boundingBox())!;
-        const point = [x + width / 2, y + height / 2] as const;
-        const finger = await createFinger(page);
-        for (const pause of [200, 400, 250, 300, 200]) {
-          if (isPhone) await finger.tapAt(point);
-          else await page.mouse.click(...point);
-          await page.waitForTimeout(pause);
-        }
+        const press = await createHand(page, hand);
+        for (const pause of [200, 400, 250, 300, 200]) await press(x + width / 2, y + height / 2, pause);
         await expect(button(page, remove)).toHaveCount(1);
       });
   });
+
+for (const hand of ["mouse", "finger"])
+  test.describe(`by ${hand}, in its own layout`, () => {
+    if (hand === "finger") test.use(PHONE);
+
+    test("a second emoji right after the first presses nothing below the picker", async ({ page }) => {
+      const { accounts, guild_id, channel_id } = await openWorld(page);
+      await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+      await button(page, "Emojis").click();
+      const emoji = page.getByRole("dialog").getByRole("gridcell").nth(5);
+      await emoji.waitFor();
+      await page.waitForTimeout(500);
+      // However slow the machine is, the second press comes while the picker fades.
+      await page.addStyleTag({ content: "[data-leaving] * { animation-duration: 60s !important }" });
+      const { x, y, width } = (await emoji.boundingBox())!;
+      const hasPressed = page.evaluate(
+        () =>
+          new Promise((resolve) => {
+            document.getElementById("root")!.addEventListener("click", () => resolve(true), true);
+            setTimeout(resolve, 2000, false);
+          }),
+      );
+      const press = await createHand(page, hand);
+      await press(x + 10, y + 10, 200);
+      await press(x + 10 + width, y + 10, 0);
+      await expect(composer(page)).toHaveValue(/^:\w+: $/);
+      expect(await hasPressed).toBe(false);
+    });
+  });
+
+test.describe("on a phone", () => {
+  test.use(PHONE);
+
+  test("a double tap that saves an edit doesn't send the draft that comes back", async ({ page }) => {
+    const { accounts, guild_id, channel_id } = await openWorld(page);
+    const path = `/channels/${channel_id}/messages`;
+    await ask(page, accounts[0], "POST", path, { content: "at five" });
+    await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+    await composer(page).fill("half a thou");
+    const finger = await createFinger(page);
+    await finger.hold(page.getByRole("article").getByText("at five"));
+    await page.getByRole("menuitem", { name: "Edit Message" }).tap();
+    await composer(page).fill("at six");
+    const { x, y, width, height } = (await button(page, "Save").boundingBox())!;
+    await finger.tapTwiceAt([x + width / 2, y + height / 2]);
+    await expect(composer(page)).toHaveValue("half a thou");
+    expect(await ask(page, accounts[0], "GET", path)).toMatchObject([{ content: "at six" }]);
+  });
+});

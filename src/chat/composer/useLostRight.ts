@@ -13,7 +13,7 @@ export function useLostRight(channelId: Id, disabled: boolean): void {
   useEffect(() => {
     if (disabled) return;
     const isLost = () => {
-      // In a conversation, it is the user who has blocked the other. Of a lost channel, `departures` tells.
+      // In a conversation, it is the user who has blocked the other. Of a lost channel, `lostPlaces` tells.
       const channel = ChannelStore.getChannel(channelId);
       return channel?.isPrivate() === false && getWritingBarrier(channel) !== undefined;
     };

@@ -41,7 +41,7 @@ export function useManagedSettings(guildId: Id | null, tabs: readonly SettingsTa
   useEffect(() => {
     if (!isEmpty || !isOpen()) return;
     onClose();
-    // The loss of the community or channel itself is told by `departures`.
+    // The loss of the community or channel itself is told by `lostPlaces`.
     if (!guildId || !GuildStore.getGuild(guildId)) return;
     ToastStore.createToast({ type: "info", children: t`You no longer have the right to change this`, timeout: 5000 });
   });

@@ -6,7 +6,7 @@ import type { Channel, Overwrite, RtcRegion } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
-import { expectDeparture } from "@/stores/selection/departures";
+import { expectLoss } from "@/stores/selection/lostPlaces";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -72,7 +72,7 @@ export async function deleteChannel(
   const deletion = HttpClient.delete({ url: Endpoints.channel(channelId), query });
   if (optimistic) closings.add(deletion);
   try {
-    await request(`delete channel ${channelId}`, expectDeparture(channelId, deletion));
+    await request(`delete channel ${channelId}`, expectLoss(channelId, deletion));
     ChannelStore.clearOptimisticallyRemovedChannel(channelId);
   } catch (error) {
     ChannelStore.rollbackChannelDeletion(channelId);

@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { expectDeparture } from "@/stores/selection/departures";
+import { expectLoss } from "@/stores/selection/lostPlaces";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
@@ -79,7 +79,7 @@ export const confirmLeaveGroup = (channelId: Id) =>
       const ownId = UserStore.currentUserId;
       if (!ownId) return;
       try {
-        await expectDeparture(channelId, removeRecipient(channelId, ownId));
+        await expectLoss(channelId, removeRecipient(channelId, ownId));
         leaveIfOpen(channelId);
         ToastStore.success(t`Left group`);
       } catch (error) {

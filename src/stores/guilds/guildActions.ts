@@ -5,7 +5,7 @@ import type { Id } from "@/core/wire/common";
 import type { Guild, Role } from "@/core/wire/guilds";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeBan, normalizeGuild, normalizeRole } from "@/core/wire/normalize/guilds";
-import { expectDeparture } from "@/stores/selection/departures";
+import { expectLoss } from "@/stores/selection/lostPlaces";
 
 // Requests for guilds, roles and bans. The stores are updated by gateway events.
 
@@ -24,13 +24,10 @@ export const updateGuild = (guildId: Id, update: GuildUpdate) =>
   request(`update guild ${guildId}`, HttpClient.patch<Guild>(Endpoints.guild(guildId), update));
 
 export const leaveGuild = (guildId: Id) =>
-  request(`leave guild ${guildId}`, expectDeparture(guildId, HttpClient.delete(Endpoints.currentUserGuild(guildId))));
+  request(`leave guild ${guildId}`, expectLoss(guildId, HttpClient.delete(Endpoints.currentUserGuild(guildId))));
 
 export const deleteGuild = (guildId: Id) =>
-  request(
-    `delete guild ${guildId}`,
-    expectDeparture(guildId, HttpClient.post(`${Endpoints.guild(guildId)}/delete`, {})),
-  );
+  request(`delete guild ${guildId}`, expectLoss(guildId, HttpClient.post(`${Endpoints.guild(guildId)}/delete`, {})));
 
 export const transferOwnership = (guildId: Id, new_owner_id: Id) =>
   request(

@@ -39,7 +39,7 @@ export const TextareaFocusGuard = {
 
   /** When a channel goes away by itself: the next one's composer would get what is written on for it. */
   leaveTextarea(): void {
-    if (!getPage()) return;
+    if (!getPage()?.document) return;
     const focused = document.querySelector<HTMLElement>("[data-channel-textarea]:focus");
     if (TextareaFocusGuard.canFocusTextarea(focused)) blockTyping();
   },

@@ -12,7 +12,7 @@ const BLOCKER = "[data-blocks-typing]";
  */
 export function blockTyping(): () => void {
   // The keyboard of a phone would go away.
-  if (!getPage() || MobileLayoutStore.enabled) return () => {};
+  if (!getPage()?.document || MobileLayoutStore.enabled) return () => {};
   const { activeElement } = document;
   const returnTo = activeElement instanceof HTMLElement ? LayerManager.getReturnTargets(activeElement) : [];
   const element = Object.assign(document.createElement("div"), { tabIndex: -1 });

@@ -12,7 +12,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { departures } from "@/stores/selection/departures";
+import { lostPlaces } from "@/stores/selection/lostPlaces";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
@@ -241,16 +241,19 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   /** By a moderator, by another device, or with the channel. Whoever goes on speaking must learn that nobody hears it. */
   private handlePutOut(): void {
     const { guildId, channelId } = VoiceConnectionStore;
-    departures.handleCallEnded(guildId);
+    lostPlaces.handleCallEnded(guildId);
     this.disconnect("server");
     playSound("voice-disconnect");
-    void tellEnd(t`The call was disconnected.`, () => departures.isKnown(guildId) || departures.isKnown(channelId));
+    void tellEnd(
+      t`The call was disconnected.`,
+      () => lostPlaces.isExplained(guildId) || lostPlaces.isExplained(channelId),
+    );
   }
 
   /** A deleted community takes the call with it, and says no more of that. */
   handleGuildDelete({ id, unavailable }: Events["GUILD_DELETE"]): void {
     if (unavailable || id !== VoiceConnectionStore.guildId) return;
-    departures.handleCallEnded(id);
+    lostPlaces.handleCallEnded(id);
     this.disconnect("server");
     playSound("voice-disconnect");
   }

@@ -10,7 +10,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
-import { departures } from "@/stores/selection/departures";
+import { lostPlaces } from "@/stores/selection/lostPlaces";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { CallStore } from "@/voice/calls/CallStore";
 import type { Subject } from "../Subject";
@@ -43,7 +43,7 @@ export const channels: Subject = {
     // Deleted, hidden from the user for a while, or a conversation that they closed, here or elsewhere. So it drops only
     // what can be fetched again, and never what the user has written or saved. A call ends by its own events.
     CHANNEL_DELETE: [
-      (data) => departures.handleChannelDelete(data),
+      (data) => lostPlaces.handleChannelDelete(data),
       (data) => ChannelStore.handleChannelDelete(data),
       (data) => PermissionStore.handleChannelDelete(data),
       (data) => ReadStateStore.handleChannelDelete(data),
@@ -55,7 +55,7 @@ export const channels: Subject = {
     ],
     CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
     CHANNEL_RECIPIENT_REMOVE: [
-      (data) => departures.handleChannelRecipientRemove(data),
+      (data) => lostPlaces.handleChannelRecipientRemove(data),
       (data) => ChannelStore.handleChannelRecipientRemove(data),
       (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
       ({ channel_id: id }) => !ChannelStore.getChannel(id) && handleGroupLeft(id),

@@ -15,7 +15,7 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { departures } from "@/stores/selection/departures";
+import { lostPlaces } from "@/stores/selection/lostPlaces";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { Subject } from "../Subject";
@@ -61,7 +61,7 @@ export const guilds: Subject = {
     GUILD_DELETE: [
       // The reason for the end of a call comes after it.
       (data) => MediaEngineFacade.connection?.handleGuildDelete(data),
-      (data) => departures.handleGuildDelete(data),
+      (data) => lostPlaces.handleGuildDelete(data),
       ({ id }) => SavedMessagesStore.handleChannelsLost(ChannelStore.getGuildChannels(id).map((channel) => channel.id)),
       (data) => GuildAvailabilityStore.handleGuildDelete(data),
       (data) => PresenceStore.handleGuildDelete(data),

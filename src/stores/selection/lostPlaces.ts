@@ -30,7 +30,7 @@ export function explainLossOf(channelId: Id, getText: () => string): () => void 
 }
 
 /** Takes the request by which the user leaves or deletes a channel or a community. */
-export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>): Promise<Answer> {
+export async function expectLoss<Answer>(id: Id, request: Promise<Answer>): Promise<Answer> {
   expected.add(id);
   try {
     return await request;
@@ -60,7 +60,7 @@ function handleChannelLost(id: Id): void {
 }
 
 /** These listeners hear their events first, while the stores still know the names. */
-export const departures = {
+export const lostPlaces = {
   handleChannelDelete: ({ id }: GatewayEvents["CHANNEL_DELETE"]) => handleChannelLost(id),
 
   handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
@@ -68,7 +68,7 @@ export const departures = {
   },
 
   /** The user has ended it themselves, or has just read why it is gone. */
-  isKnown: (id: Id | null): boolean =>
+  isExplained: (id: Id | null): boolean =>
     expected.has(id ?? "") ||
     (explained !== undefined && explained.id === id && performance.now() - explained.time < EXPLAINED_MS),
 
