@@ -77,18 +77,17 @@ export const StatusExpiryService = new (class StatusExpiryService {
     // A refused save brings the time that is over back, and with it the next attempt.
     this.retryAt = serverNow() + this.pauses.next();
     try {
-      if (!(await this.isReallyOver())) {
-        this.retryAt = 0;
-        return this.schedule();
+      if (await this.isReallyOver()) {
+        const { statusResetsTo } = UserSettingsStore;
+        await UserSettingsStore.saveSettings({
+          status: SELECTABLE_STATUSES.find((status) => status === statusResetsTo) ?? StatusType.ONLINE,
+          statusResetsAt: null,
+          statusResetsTo: null,
+        });
       }
-      const { statusResetsTo } = UserSettingsStore;
-      await UserSettingsStore.saveSettings({
-        status: SELECTABLE_STATUSES.find((status) => status === statusResetsTo) ?? StatusType.ONLINE,
-        statusResetsAt: null,
-        statusResetsTo: null,
-      });
       this.pauses.reset();
       this.retryAt = 0;
+      this.schedule();
     } catch (error) {
       log.error("Failed to revert status after expiry:", error);
     }
