@@ -438,15 +438,28 @@ test("a channel is read at its end, after a way up while people write, and in tw
   await write(1);
   await page.evaluate(() => void dispatchEvent(new Event("focus")));
   await expect(bar).toHaveCount(0);
-  await write(40);
+  // What has only just gone out of view is seen by a small step back.
+  await page.evaluate(() => void dispatchEvent(new Event("blur")));
+  const line = page.getByRole("separator").filter({ hasText: "New" });
+  const isInView = async () => (await line.boundingBox())!.y > (await list(page).boundingBox())!.y - 24;
+  for (let number = 1; number === 1 || (await isInView()); number++) {
+    await say(page, accounts[1], channel_id, `next ${number}`);
+    await expect(list(page).getByText(`next ${number}`, { exact: true })).toBeInViewport();
+  }
+  await page.evaluate(() => void dispatchEvent(new Event("focus")));
+  await expect(bar).toBeVisible();
   await list(page).hover();
+  await page.mouse.wheel(0, -50);
+  await expect(bar).toHaveCount(0);
+  await page.mouse.wheel(0, 50);
+  await write(40);
   await page.mouse.wheel(0, -300);
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(300);
   await write(2);
   await expect(bar).toBeVisible();
   await page.mouse.wheel(0, 500);
   await expect(bar).toHaveCount(0);
-  await expect(page.getByRole("separator").filter({ hasText: "New" })).toBeInViewport();
+  await expect(line).toBeInViewport();
 
   // A jump of an earlier visit takes nothing from those that follow.
   await page.getByRole("textbox", { name: /^Message / }).press("Escape");

@@ -50,3 +50,11 @@ test("who types the push-to-talk letter isn't heard; who holds it in a text fiel
   send("keyup", "v");
   expect(isOpen()).toBe(true);
 });
+
+test("voice activity chosen in another window doesn't open this window's microphone", () => {
+  KeybindStore.setTransmitMode("push_to_talk");
+  const stored = JSON.parse(localStorage.getItem("KeybindStore")!);
+  localStorage.setItem("KeybindStore", JSON.stringify({ ...stored, transmitMode: "voice_activity" }));
+  window.dispatchEvent(new StorageEvent("storage", { key: "KeybindStore" }));
+  expect(KeybindStore.isPushToTalkMuted(false)).toBe(true);
+});

@@ -342,12 +342,28 @@ test("scheduling that is cancelled on its way gives text and files back at once,
   expect(await fetchScheduledMessages()).toEqual([]);
 });
 
-test("in slowmode a sticker waits as a text does", async () => {
-  const { channelId, editor, last } = await openComposer();
+function beginSlowmode(): void {
   DeveloperOptionsStore.updateOption("mockSlowmodeActive", true);
   DeveloperOptionsStore.updateOption("mockSlowmodeRemaining", 5000);
   onTestFinished(() => DeveloperOptionsStore.updateOption("mockSlowmodeActive", false));
+}
+
+test("in slowmode a sticker waits as a text does", async () => {
+  const { channelId, editor, last } = await openComposer();
+  beginSlowmode();
   sendSticker(channelId, editor, { id: "8", name: "wave" } as Sticker);
   expect(last()).toBeUndefined();
   expect(ToastStore.currentToast?.data.children).toMatch(/^You are in slowmode/);
+});
+
+test("a text stays in the composer if slowmode begins before the question about its mention is answered", async () => {
+  const { channel, editor } = await openComposer();
+  const spy = vi.spyOn(GuildMemberStore, "getMemberCount").mockReturnValue(51);
+  onTestFinished(() => spy.mockRestore());
+  editor.load("@everyone dinner");
+  await submitDraft(channel, editor, async (_, onConfirm) => {
+    beginSlowmode();
+    onConfirm();
+  });
+  expect(editor.text).toBe("@everyone dinner");
 });

@@ -123,6 +123,8 @@ async function submitText(
   }
 
   const send = () => {
+    // It may have begun while the question about a mention was open.
+    if (!checkSlowmode(channel.id)) return false;
     clear();
     sendMessage(channel, command.content, { tts: command.tts });
     return true;
