@@ -223,55 +223,6 @@ test("Enter and Tab choose for the whole word, though its last letters aren't pa
   await expect(page.getByRole("dialog", { name: "Keyboard Mode" })).toBeHidden();
 });
 
-test("Enter waits for the first suggestions, but not for ever", async ({ page }) => {
-  const code = Promise.withResolvers<void>();
-  await page.route(/\/AutocompletePopup-[^/]+\.js$/, async (route) => {
-    await code.promise;
-    await route.continue();
-  });
-  const { posted } = await openChannel(page);
-  await page.keyboard.type("@Ben");
-  await page.keyboard.press("Enter");
-  await expect.poll(posted).toMatchObject([{ content: "@Ben" }]);
-
-  await page.keyboard.type("@Ben");
-  await page.keyboard.press("Enter");
-  code.resolve();
-  await expect(field(page)).toHaveValue(/^@ben_.* $/);
-  expect(await posted()).toHaveLength(1);
-});
-
-test("Tab right after the first name waits for the suggestions instead of leaving the field", async ({ page }) => {
-  const code = Promise.withResolvers<void>();
-  await page.route(/\/AutocompletePopup-[^/]+\.js$/, async (route) => {
-    await code.promise;
-    await route.continue();
-  });
-  await openChannel(page);
-  await page.keyboard.type("@Ben");
-  await page.keyboard.press("Tab");
-  code.resolve();
-  await expect(field(page)).toHaveValue(/^@ben_.* $/);
-  await expect(page.getByRole("dialog")).toHaveCount(0);
-  await expect(field(page)).toBeFocused();
-});
-
-test("Enter right after a name waits until the server has been asked for it", async ({ page }) => {
-  // A busy machine may take longer to answer than the second for which Enter waits.
-  await page.addInitScript(() => {
-    const { setTimeout } = window;
-    const start = (run: () => void, delay?: number) => setTimeout(run, delay === 1000 ? 20_000 : delay);
-    Object.assign(window, { setTimeout: start });
-  });
-  const { posted } = await openChannel(page, { members: 2000 });
-  await page.keyboard.type("@ben");
-  await page.keyboard.press("Enter");
-  await expect(field(page)).toHaveValue(/^@ben_\S+ $/);
-  await page.keyboard.type("ask @nobody");
-  await page.keyboard.press("Enter");
-  await expect.poll(posted).toMatchObject([{ content: expect.stringMatching(/^<@\d+> ask @nobody$/) }]);
-});
-
 test("a GIF search that fails says so, and its words are no message", async ({ page }) => {
   const { fail, posted } = await openChannel(page);
   await fail({ method: "GET", path: "/tenor/search", status: 503, times: 9 });

@@ -213,6 +213,8 @@ test("what three windows send through a cut line arrives once, and a closed one 
     // The others find the account on the device, once the first has stored it.
     if (window !== page) await window.goto(page.url());
     await field(window).waitFor();
+    // A failure is told by a dialog.
+    await window.addLocatorHandler(window.getByRole("button", { name: "Understood" }), (button) => button.click());
   }
   const failed = (window: Page) => window.getByRole("article").getByText("Failed to send message");
   const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
@@ -224,8 +226,6 @@ test("what three windows send through a cut line arrives once, and a closed one 
       texts.push(text);
       await field(window).fill(text);
       await field(window).press("Enter");
-      // Whoever writes on is told of a failure by a notice. A dialog would take the next text.
-      await field(window).press("End");
     }
   }
   isCut = false;

@@ -8,9 +8,9 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
   return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable);
 }
 
-/** Whether a text field points at one of its suggestions, which Tab chooses, or is about to. */
+/** Whether a text field points at one of its suggestions, which Tab chooses. */
 export const hasSuggestion = (target: EventTarget | null): boolean =>
-  isTypingTarget(target) && target.matches("[aria-activedescendant], [data-awaits-suggestions]");
+  isTypingTarget(target) && target.hasAttribute("aria-activedescendant");
 
 /** Whether the key writes or moves the caret in a text field, or sends what is in it: no shortcut may take it then. */
 export function isForField(event: KeyboardEvent): boolean {

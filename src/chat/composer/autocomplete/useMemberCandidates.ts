@@ -12,14 +12,8 @@ const LOCAL_MEMBERS = 500;
 const CANDIDATES = 25;
 const FETCH_DELAY = 300;
 
-interface MemberCandidates {
-  members: readonly GuildMemberRecord[];
-  /** While the server may still know somebody of this name: asks it without waiting for further letters. */
-  searchNow?: () => void;
-}
-
 /** The members among whom a mention is looked for: all of a small community, the best matches of any other. */
-export function useMemberCandidates(guildId: Id | undefined, query: string): MemberCandidates {
+export function useMemberCandidates(guildId: Id | undefined, query: string): readonly GuildMemberRecord[] {
   const local = useMemo(
     () => (guildId ? untracked(() => GuildMemberStore.getMembers(guildId)).slice(0, LOCAL_MEMBERS) : []),
     [guildId],
@@ -45,8 +39,6 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): Mem
 
   const [name = ""] = query.split("#");
   const [answer, setAnswer] = useState<{ name: string; ids: readonly Id[] }>();
-  const [hurriedName, setHurriedName] = useState<string>();
-  const isHurried = hurriedName === name;
   const isSearching =
     searchedId !== undefined &&
     name !== "" &&
@@ -59,19 +51,16 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): Mem
       const found = await MemberSearchStore.fetchMembersInBackground(name, [searchedId!]);
       if (isCurrent) setAnswer({ name, ids: found.map(({ userId }) => userId) });
     }
-    const timer = setTimeout(search, isHurried ? 0 : FETCH_DELAY);
+    const timer = setTimeout(search, FETCH_DELAY);
     return () => {
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [isSearching, searchedId, name, isHurried]);
+  }, [isSearching, searchedId, name]);
 
-  if (isComplete) return { members: local };
+  if (isComplete) return local;
   const ids = new Set([...(answer?.ids ?? []), ...foundIds]);
   const found = [...ids].flatMap((id) => GuildMemberStore.getMember(guildId, id) ?? []);
   const others = local.filter(({ userId }) => !ids.has(userId));
-  return {
-    members: matchPeople([...found, ...others], query, CANDIDATES),
-    searchNow: isSearching ? () => setHurriedName(name) : undefined,
-  };
+  return matchPeople([...found, ...others], query, CANDIDATES);
 }

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { CodeBlockRenderer } from "@/chat/markdown/CodeBlockRenderer";
@@ -37,6 +38,9 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
 
   function apply() {
     AccessibilityStore.updateSettings({ customThemeCss: theme?.css });
+    runInAction(() => {
+      AccessibilityStore.isThemeOff = false;
+    });
     ToastStore.success(t`Theme applied successfully.`);
     close();
   }
