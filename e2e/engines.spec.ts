@@ -93,3 +93,30 @@ test("Firefox: a theme's filters, masks and fills tell nobody what the page show
     stranger.close();
   }
 });
+
+// Without a screen, Firefox never has the focus, like a window behind another one.
+test("Firefox: what is written on for a channel that went while another window was in use reaches nobody", async ({
+  page,
+  baseURL,
+}) => {
+  const { packages, isInstalled, launch } = ENGINES[0]!;
+  test.skip(!isInstalled, `Firefox isn't installed (Debian: ${packages})`);
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { id } = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "staff", type: 0 });
+  const engine = await launch();
+  const field = (name: string) => `document.querySelector("textarea[placeholder='Message #${name}']")`;
+  const expectSoon = (expression: string) => expect.poll(() => engine.read(expression), { intervals: [100] });
+  try {
+    await openAs(engine, ben, `${baseURL}/channels/${guild_id}/${id}`);
+    await expectSoon(`document.activeElement === ${field("staff")}`).toBe(true);
+    await engine.press(type("half a"));
+    await ask(page, ada, "DELETE", `/channels/${id}`);
+    await expectSoon(`Boolean(${field("general")})`).toBe(true);
+    await engine.press([...type(" word"), ...enter()]);
+    await new Promise((done) => setTimeout(done, 1000));
+    expect(await ask(page, ada, "GET", `/channels/${channel_id}/messages`)).toEqual([]);
+  } finally {
+    await engine.close();
+  }
+});

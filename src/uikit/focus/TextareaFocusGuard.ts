@@ -40,7 +40,8 @@ export const TextareaFocusGuard = {
   /** When a channel goes away by itself: the next one's composer would get what is written on for it. */
   leaveTextarea(): void {
     if (!getPage()?.document) return;
-    const focused = document.querySelector<HTMLElement>("[data-channel-textarea]:focus");
+    // ":focus" matches nothing while another window is in use.
+    const focused = document.activeElement?.closest<HTMLElement>("[data-channel-textarea]") ?? null;
     if (TextareaFocusGuard.canFocusTextarea(focused)) blockTyping();
   },
 };
