@@ -95,6 +95,7 @@ test("the reactions for a message higher than half the window show whole, from i
     await expect(picker(page)).toBeInViewport({ ratio: 1 });
     await expect(picker(page).getByRole("gridcell").nth(40)).toBeInViewport();
     await page.keyboard.press("Escape");
+    await expect(picker(page)).toHaveCount(0);
   };
   await lastRow(page)
     .getByText("high")
