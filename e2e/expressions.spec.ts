@@ -3,7 +3,8 @@ import sharp from "sharp";
 import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
 const field = (page: Page) => page.locator("[data-channel-textarea]");
-const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/i });
+/** One that is just closing stands before the next. */
+const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/i }).last();
 const lastRow = (page: Page) => page.getByRole("article").last();
 const drawPicture = (): Promise<Buffer> =>
   sharp({ create: { width: 8, height: 8, channels: 3, background: "teal" } })
