@@ -183,7 +183,8 @@ test("whoever types on while a message is held back loses no letter", async ({ p
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada] = accounts;
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
-  await troubleSending(page, ada, channel_id, { status: 429, body: { retry_after: 2 } });
+  // The answer finds them in the middle of a word.
+  await troubleSending(page, ada, channel_id, { status: 429, body: { retry_after: 2 }, delay: 500 });
   await field(page).fill("one");
   const toast = page.getByText("You're being rate limited").first().waitFor();
   await page.keyboard.type("\ntwo words, typed on and on\n", { delay: 50 });
