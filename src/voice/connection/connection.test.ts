@@ -419,7 +419,10 @@ test("silencing another window's connection that has just ended begins no new on
 test("whoever deafens themselves while the browser asks for the microphone stays silent", async () => {
   const permission = Promise.withResolvers<object>();
   vi.stubGlobal("navigator", { mediaDevices: { getUserMedia: () => permission.promise } });
-  onTestFinished(() => void vi.unstubAllGlobals());
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    LocalVoiceStateStore.updateSelfMute(false);
+  });
   LocalVoiceStateStore.updateSelfMute(false);
   const unmuted = toggleSelfMute();
   toggleSelfDeaf();
