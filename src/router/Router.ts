@@ -22,7 +22,6 @@ export interface RouteRecord {
   onEnter?: RouteGuard;
   onLeave?: (context: RouteContext) => void;
   preload?: (context: RouteContext) => unknown;
-  staticData?: unknown;
 }
 
 export interface RouteMatch {

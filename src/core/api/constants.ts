@@ -95,9 +95,6 @@ export const DELETABLE_MESSAGE_TYPES: ReadonlySet<number> = new Set([
 export const EmbedType = { IMAGE: "image", GIFV: "gifv" } as const;
 export type EmbedType = ValueOf<typeof EmbedType>;
 
-export const JumpType = { ANIMATED: "ANIMATED" } as const;
-export type JumpType = ValueOf<typeof JumpType>;
-
 /** Messages in one fetch of history. The other sizes grow with it. */
 export const MESSAGE_PAGE_SIZE = 50;
 /** A loaded window longer than this is cut back … */

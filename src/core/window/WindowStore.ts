@@ -8,14 +8,12 @@ const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: ge
 /** Focus, visibility and size of the browser window. */
 export const WindowStore = new (class WindowStore {
   private readonly log = new Logger("WindowStore");
-  readonly createdAt = Date.now();
 
   @observable accessor focused = getPage()?.document.hasFocus() ?? false;
   @observable accessor visible = !getPage()?.document.hidden;
   /** What fills the screen: the whole page, or a part of it such as a video. */
   @observableRef accessor fullscreenElement = getPage()?.document.fullscreenElement ?? null;
   @observableRef accessor windowSize: Readonly<{ width: number; height: number }> = readWindowSize();
-  @observable accessor lastFocusedAt = this.createdAt;
 
   constructor() {
     const page = getPage();
@@ -62,7 +60,6 @@ export const WindowStore = new (class WindowStore {
     if (focused === this.focused) return;
     this.log.debug(`Window focus changed: ${focused}`);
     this.focused = focused;
-    if (focused) this.lastFocusedAt = Date.now();
   }
 
   @actionBound setVisible(visible: boolean): void {

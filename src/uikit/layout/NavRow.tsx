@@ -35,6 +35,7 @@ export function NavRow({
   return (
     <div
       {...rest}
+      data-nav-row=""
       data-row-id={dragHandle?.id}
       data-row-name={dragHandle?.name}
       data-row-kind={dragHandle?.kind}
