@@ -39,7 +39,6 @@ export const CustomStatusFields = observer(function CustomStatusFields({ editor 
         rightElement={
           status && <CloseButton aria-label={t`Clear custom status`} disabled={isSaving} onClick={editor.clear} />
         }
-        error={editor.error}
         footer={`${text.length}/${MAX_STATUS_LENGTH}`}
         onChange={(event) => editor.setText(event.target.value)}
       />
