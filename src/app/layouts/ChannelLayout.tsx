@@ -67,7 +67,7 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
     <ClosedConversation key={params.channelId} channelId={params.channelId!} />
   ) : (
     <GuildUnavailableScreen
-      icon={<SmileySadIcon size={40} />}
+      Icon={SmileySadIcon}
       title={t`This is not the channel you're looking for.`}
       description={t`The channel you're looking for may have been deleted or you may not have access to it.`}
     />
