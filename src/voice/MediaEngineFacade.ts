@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import type { Events } from "@/gateway/events";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadOrTell } from "@/uikit/util/loading";
 import { takeInterruptedCall } from "./connection/interruptedCall";
 import type { VoiceConnectionManager } from "./connection/VoiceConnectionManager";
 import type { ScreenShareOptions } from "./room/ScreenShare";

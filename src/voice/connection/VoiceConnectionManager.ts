@@ -26,6 +26,7 @@ import { type SelfFlag, sendVoiceStateDisconnect, setOwnFlag } from "../VoiceSta
 import { tellHeardAgain, watchImposedSilence } from "./imposedSilence";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
+import { watchReasonsToLeave } from "./reasonsToLeave";
 import { isRefusal, refusals } from "./refusals";
 import { tellUntilSeen } from "./tellUntilSeen";
 import { UnansweredJoins } from "./UnansweredJoins";
@@ -104,6 +105,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     );
     reaction(() => VoiceConnectionStore.channelId, openNextPage);
     watchImposedSilence();
+    watchReasonsToLeave();
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
       this.disconnect("error");

@@ -1,8 +1,9 @@
 // Node has no WebRTC, so a join gets as far as the media room here. The browser tests go on from there.
-import { when } from "mobx";
+import { runInAction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
+import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -440,6 +441,33 @@ test("whoever blocks somebody in a private call leaves it", async () => {
   await when(() => VoiceConnectionStore.connectionId !== null);
   await me.request("PUT", `/users/@me/relationships/${others[0]!.id}`, { type: 2 });
   await when(() => MediaEngineFacade.channelId === null);
+  // Not because the join has failed meanwhile.
+  expect(toast()).toBeUndefined();
+});
+
+test("whoever is away from a call for long enough is moved to the AFK channel", async () => {
+  const { me, guildId, join } = await openVoiceWorld();
+  const { id: afkId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "AFK", type: 2 });
+  await me.request("PATCH", `/guilds/${guildId}`, { afk_channel_id: afkId, afk_timeout: 60 });
+  await when(
+    () => GuildStore.getGuild(guildId)?.afkChannelId === afkId && ChannelStore.getChannel(afkId) !== undefined,
+  );
+  await stopBeforeRoom();
+  await join();
+  vi.useFakeTimers({ toFake: ["setInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const idleSince = vi.spyOn(IdleStore, "getIdleSince").mockReturnValue(Date.now());
+  onTestFinished(() => idleSince.mockRestore());
+  runInAction(() => {
+    IdleStore.idle = true;
+  });
+  onTestFinished(() => IdleStore.updateIdleState());
+  VoiceConnectionStore.update({ status: "connected" });
+  vi.advanceTimersByTime(10_000);
+  expect(MediaEngineFacade.channelId).not.toBe(afkId);
+  idleSince.mockReturnValue(Date.now() - 60_000);
+  vi.advanceTimersByTime(10_000);
+  await when(() => MediaEngineFacade.channelId === afkId);
 });
 
 test("a ring stops when it is ignored or answered on another device", async () => {

@@ -17,7 +17,7 @@ export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }
       snapPoints={[0, Math.min(Math.max(0.6, CONTENT_PX / window.innerHeight), 0.9), 1]}
       initialSnap={1}
       surface="primary"
-      isCall
+      repeatsPage
       showBackdrop={false}
       showCloseButton={false}
       containerClassName={styles.sheet}

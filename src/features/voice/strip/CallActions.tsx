@@ -8,7 +8,7 @@ import { acceptCall, ignoreCall, leaveCall, rejectCall } from "@/voice/calls/Cal
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { answerCall } from "../incoming/answerCall";
-import styles from "./CallButton.module.css";
+import styles from "./CallActions.module.css";
 
 interface CallActionsProps {
   channelId: Id;

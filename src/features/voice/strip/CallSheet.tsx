@@ -47,7 +47,7 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
       initialSnap={variant === "inCall" && isFull ? 3 : 2}
       surface="primary"
-      isCall
+      repeatsPage
       disablePadding
       // Whoever turns their phone for the pictures wants them to grow.
       disableDefaultHeader={hasVideo && height < 500}
