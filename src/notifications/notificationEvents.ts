@@ -4,12 +4,12 @@ import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
 import { receiveMessage } from "@/stores/messages/MessageRecord";
 import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/attention";
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { NotificationStore } from "./NotificationStore";
 
 // The decisions are part of the start; wording and showing are a chunk of their own.
 

@@ -12,13 +12,13 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
+import { NotificationStore } from "./NotificationStore";
 import { loadNotifier } from "./notificationEvents";
 
 test("a channel keeps five notifications at most, and reading it closes them", async () => {

@@ -2,7 +2,7 @@ import { reaction } from "mobx";
 import { applyAppBadge } from "@/core/shell/appBadge";
 import { setDocumentTitleCounts } from "@/core/window/documentTitle";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { NotificationStore } from "@/notifications/NotificationStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 

@@ -1,5 +1,5 @@
-import { NotificationSettingsSection } from "@/features/notifications/settings/NotificationSettingsSection";
-import { PushSettings } from "@/features/notifications/settings/PushSettings";
+import { NotificationSettingsSection } from "@/features/user-settings/notifications/NotificationSettingsSection";
+import { PushSettings } from "@/features/user-settings/notifications/PushSettings";
 import { NotificationSoundsList } from "@/features/voice/sounds/NotificationSoundsList";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 
