@@ -18,7 +18,7 @@ async function openIntro() {
 export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor keyboardModeEnabled = false;
   @observable accessor introSeen = false;
-  /** Something urgent is on the page, such as a ringing call. The introduction would cover it, and comes with a later Tab. */
+  /** The introduction would cover something urgent, and comes with a later Tab. */
   isIntroDelayed = false;
 
   constructor() {

@@ -17,8 +17,8 @@ export interface Layer {
   when?: () => boolean;
   /** Makes everything below it inert. */
   isModal?: boolean;
-  /** It is about a call, and shows its buttons itself. */
-  isCall?: boolean;
+  /** What it covers of the page can be used in it, too. */
+  repeatsPage?: boolean;
   /** Where the focus goes afterwards: the first of them that is still on the page. */
   returnTo?: readonly HTMLElement[];
   close: () => void;
@@ -53,9 +53,9 @@ export const LayerManager = new (class LayerManager {
     return this.hasType("modal") || this.hasType("sheet");
   }
 
-  /** Whether anything may lie over the buttons of the open conversation's call. */
-  get isCallCovered(): boolean {
-    return this.layers.some(({ element, isCall }) => element && !isCall);
+  /** Whether anything on the page may be out of reach. */
+  get hidesPart(): boolean {
+    return this.layers.some(({ element, repeatsPage }) => element && !repeatsPage);
   }
 
   hasType(type: Layer["type"]): boolean {

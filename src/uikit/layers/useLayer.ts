@@ -7,7 +7,7 @@ import { type Layer, LayerManager } from "./LayerManager";
 import { leaveFullscreenFor } from "./leaveFullscreenFor";
 import { findTabbable } from "./tabbable";
 
-interface LayerOptions extends Pick<Layer, "type" | "isModal" | "isCall"> {
+interface LayerOptions extends Pick<Layer, "type" | "isModal" | "repeatsPage"> {
   onClose: () => void;
   /** The initial focus instead of the surface: an element, or the first tab stop. */
   initialFocus?: RefObject<HTMLElement | null> | "first";
@@ -20,7 +20,7 @@ interface LayerOptions extends Pick<Layer, "type" | "isModal" | "isCall"> {
 /** Registers the surface as a layer while it is shown: Escape closes it, and the focus moves in and is restored. */
 export function useLayer(
   surface: RefObject<HTMLElement | null>,
-  { type, isModal, isCall, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
+  { type, isModal, repeatsPage, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
 ): void {
   const isPresent = useIsPresent();
   const close = useEffectEvent(onClose);
@@ -36,7 +36,7 @@ export function useLayer(
     if (!isPresent || !element) return;
     const { returnTo } = before;
     leaveFullscreenFor(element);
-    const remove = LayerManager.addLayer({ type, isModal, isCall, returnTo, element, close: () => close() });
+    const remove = LayerManager.addLayer({ type, isModal, repeatsPage, returnTo, element, close: () => close() });
     if (takesFocus && !element.contains(document.activeElement)) {
       const first = initialFocus === "first" ? findTabbable(element)[0] : initialFocus?.current;
       (first ?? element).focus({ preventScroll: true });
@@ -57,5 +57,5 @@ export function useLayer(
       // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
       else if (activeElement instanceof HTMLElement) activeElement.blur();
     };
-  }, [surface, type, isModal, isCall, isPresent, before, initialFocus, takesFocus, returnFocus]);
+  }, [surface, type, isModal, repeatsPage, isPresent, before, initialFocus, takesFocus, returnFocus]);
 }

@@ -35,7 +35,6 @@ export function NavRow({
   return (
     <div
       {...rest}
-      data-nav-row=""
       data-row-id={dragHandle?.id}
       data-row-name={dragHandle?.name}
       data-row-kind={dragHandle?.kind}

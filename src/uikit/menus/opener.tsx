@@ -1,4 +1,4 @@
-import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
+import { createOverlayLoader, type Load, type PropsArgument } from "../util/loading";
 import type { ContextMenuConfig } from "./ContextMenuStore";
 import { LazyContextMenu } from "./LazyContextMenu";
 import { type OpeningEvent, openContextMenu, retainEvent } from "./openContextMenu";

@@ -1,4 +1,4 @@
-import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
+import { createOverlayLoader, type Load, type PropsArgument } from "../util/loading";
 import { ModalStore } from "./ModalStore";
 
 interface OpenerOptions<Props> {

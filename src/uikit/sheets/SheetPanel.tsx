@@ -15,7 +15,7 @@ export interface SheetPanelProps {
   surface?: "primary" | "secondary" | "tertiary";
   backdropOpacity?: number;
   showBackdrop?: boolean;
-  isCall?: boolean;
+  repeatsPage?: boolean;
   className?: string;
   "aria-label"?: string;
   "aria-labelledby"?: string;
@@ -32,7 +32,7 @@ export function SheetPanel({
   surface = "secondary",
   backdropOpacity = 0.7,
   showBackdrop = true,
-  isCall,
+  repeatsPage,
   className,
   "aria-label": label,
   "aria-labelledby": labelId,
@@ -42,7 +42,7 @@ export function SheetPanel({
   const panel = useRef<HTMLDivElement>(null);
   const points = normalizeSnapPoints(snapPoints);
   const { height, onPointerDown } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
-  useLayer(layer, { type: "sheet", isModal: true, isCall, onClose, initialFocus: panel });
+  useLayer(layer, { type: "sheet", isModal: true, repeatsPage, onClose, initialFocus: panel });
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps events to itself

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalStore } from "../modals/ModalStore";
-import { createOverlayLoader, type Load } from "../util/loadComponent";
+import { createOverlayLoader, type Load } from "../util/loading";
 import { SheetEntryContext } from "./SheetContext";
 
 interface SheetState {

@@ -1,4 +1,4 @@
-import type { Load } from "./loadComponent";
+import type { Load } from "./loading";
 import { onDemand } from "./onDemand";
 
 /** Which starts show a view at once: those on a phone, those in the direct messages, or hardly any. */

@@ -2,7 +2,7 @@ import { observable, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ComponentType, type ReactNode, useLayoutEffect, useState } from "react";
 import { LoadFailure } from "../indicators/LoadFailure";
-import type { Load } from "./loadComponent";
+import type { Load } from "./loading";
 
 interface OnDemandOptions {
   /** Shown while the chunk loads. */
