@@ -66,27 +66,35 @@ test("an application is created, its bot invited with consent, and its access re
   await expect(page.getByText("No Authorized Applications")).toBeVisible();
 });
 
-test("quick clicks that another site has led here agree to nothing", async ({ page }) => {
+test("whoever goes on clicking in another site's game agrees to nothing, and copies no login code", async ({
+  page,
+}) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const { id } = await ask(page, ben, "POST", "/oauth2/applications", { name: "Game" });
-  // Each button is clicked as soon as it shows.
-  await page.addInitScript(() => {
-    const waiting = new Set(["Next", "Authorize"]);
-    new MutationObserver(() => {
-      for (const shown of document.querySelectorAll("button")) if (waiting.delete(shown.textContent)) shown.click();
-    }).observe(document, { childList: true, characterData: true, subtree: true });
-  });
+  await page.context().grantPermissions(["clipboard-write"]);
+  await page.clock.install();
+  /** The game's window lay over this one, and a click has closed it. The next ones land here. */
+  async function clickOn(name: string) {
+    await button(page, name).waitFor();
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
+    await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+    for (let click = 0; click < 5; click++) {
+      await button(page, name).dispatchEvent("click");
+      await page.clock.runFor(600);
+    }
+    await expect(button(page, name)).toBeDisabled();
+    await page.clock.resume();
+    await button(page, name).click();
+  }
   await openAs(page, ada, `/oauth2/authorize?client_id=${id}&scope=bot&permissions=8`);
-  await button(page, "Next").click();
-  await expect(button(page, "Authorize")).toBeEnabled();
-  // The other site's window lay over this one, and a click has closed it. The next one lands here.
-  await page.evaluate(async () => {
-    window.dispatchEvent(new Event("focus"));
-    await new Promise((done) => setTimeout(done));
-    [...document.querySelectorAll("button")].find(({ textContent }) => textContent === "Authorize")?.click();
-  });
-  await button(page, "Authorize").click();
+  await clickOn("Next");
+  await clickOn("Authorize");
   await expect(page.getByRole("heading", { name: "Bot added" })).toBeVisible();
+
+  await page.goto("/login?desktop_handoff=1");
+  await page.getByRole("listitem").getByRole("button").click();
+  await clickOn("Copy code");
+  await expect(button(page, "Copied")).toBeVisible();
 });
 
 test("an animated avatar is cropped, and stays animated", async ({ page }) => {
