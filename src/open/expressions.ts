@@ -1,7 +1,7 @@
 import type { ExpressionPickerOptions } from "@/chat/expressions/picker/showExpressionPicker";
 import { modal } from "@/uikit/modals/opener";
 import { sheet } from "@/uikit/sheets/opener";
-import { loadToOpen } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loading";
 
 let loaded: typeof import("@/chat/expressions/picker/showExpressionPicker") | undefined;
 

@@ -1,6 +1,6 @@
 import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { loadToOpen } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loading";
 
 const KEY = "quick-switcher";
 

@@ -8,7 +8,7 @@ export class RecordMap<Key, Value> {
   private readonly records = new Map<Key, Value>();
   private readonly watched = new Map<Key, IAtom>();
   private readonly whole = createAtom("RecordMap");
-  private followers: ((key: Key) => void)[] = [];
+  private followers: ((key: Key, former?: Value) => void)[] = [];
 
   get(key: Key): Value | undefined {
     if (_isComputingDerivation()) this.watch(key);
@@ -35,9 +35,10 @@ export class RecordMap<Key, Value> {
   }
 
   set(key: Key, value: Value): void {
-    if (this.records.get(key) === value) return;
+    const former = this.records.get(key);
+    if (former === value) return;
     this.records.set(key, value);
-    this.reportChanged(key);
+    this.reportChanged(key, former);
   }
 
   delete(key: Key): boolean {
@@ -52,8 +53,8 @@ export class RecordMap<Key, Value> {
     for (const key of keys) this.reportChanged(key);
   }
 
-  /** Calls the listener synchronously on each change, for derived indexes. Returns the disposer. */
-  follow(listener: (key: Key) => void): () => void {
+  /** Calls the listener synchronously on each change, with the value that another replaces. Returns the disposer. */
+  follow(listener: (key: Key, former?: Value) => void): () => void {
     this.followers.push(listener);
     return () => {
       this.followers = this.followers.filter((other) => other !== listener);
@@ -72,8 +73,8 @@ export class RecordMap<Key, Value> {
     atom.reportObserved();
   }
 
-  private reportChanged(key: Key): void {
-    for (const tell of this.followers) tell(key);
+  private reportChanged(key: Key, former?: Value): void {
+    for (const tell of this.followers) tell(key, former);
     this.watched.get(key)?.reportChanged();
     this.whole.reportChanged();
   }

@@ -4,26 +4,43 @@ import { expect, test } from "vitest";
 import { RouterSync } from "@/router/RouterSync";
 import { DraftStore } from "./DraftStore";
 
+const keyOf = (channelId: string) => `DraftStore/null:${channelId}`;
+
+const open = (channelId: string) =>
+  runInAction(() => {
+    RouterSync.channelId = channelId;
+  });
+
+/** Another window saves a draft, or sends it. */
+function hear(channelId: string, text: string | null) {
+  const key = keyOf(channelId);
+  if (text === null) localStorage.removeItem(key);
+  else localStorage.setItem(key, JSON.stringify(text));
+  window.dispatchEvent(new StorageEvent("storage", { key }));
+}
+
 test("the open composer is this window's own, and what others write there shows when it is opened next", () => {
-  const key = "DraftStore/null:1";
-  const open = (channelId: string) =>
-    runInAction(() => {
-      RouterSync.channelId = channelId;
-    });
-  const hear = (text: string) => {
-    localStorage.setItem(key, JSON.stringify(text));
-    window.dispatchEvent(new StorageEvent("storage", { key }));
-  };
   open("1");
-  hear("theirs");
+  hear("1", "theirs");
   expect(DraftStore.getDraft("1")).toBe("");
   open("2");
   expect(DraftStore.getDraft("1")).toBe("theirs");
 
   open("1");
   DraftStore.createDraft("1", "mine");
-  hear("theirs, too");
+  hear("1", "theirs, too");
   expect(DraftStore.getDraft("1")).toBe("mine");
   window.dispatchEvent(new Event("pagehide"));
-  expect(localStorage.getItem(key)).toBe('"mine"');
+  expect(localStorage.getItem(keyOf("1"))).toBe('"mine"');
+});
+
+test("a draft that another window has finished and sent doesn't come back from one that only shows it", () => {
+  open("2");
+  hear("3", "See you");
+  open("3");
+  expect(DraftStore.getDraft("3")).toBe("See you");
+  hear("3", "See you at five");
+  hear("3", null);
+  window.dispatchEvent(new Event("pagehide"));
+  expect(localStorage.getItem(keyOf("3"))).toBeNull();
 });

@@ -1,3 +1,4 @@
+import { canvasToBlob } from "@/core/util/canvasToBlob";
 import { Logger } from "@/core/util/Logger";
 import type { FilePreview } from "./filePreview";
 
@@ -36,7 +37,7 @@ async function readVideo(url: string) {
   const { videoWidth: width, videoHeight: height } = video;
   const canvas = Object.assign(document.createElement("canvas"), { width, height });
   canvas.getContext("2d")?.drawImage(video, 0, 0);
-  const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/jpeg", 0.8));
+  const picture = await canvasToBlob(canvas, "image/jpeg", 0.8);
   video.removeAttribute("src");
   return { width, height, thumbnailURL: picture && URL.createObjectURL(picture) };
 }

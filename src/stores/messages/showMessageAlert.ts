@@ -1,4 +1,4 @@
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadOrTell } from "@/uikit/util/loading";
 
 const load = () => import("./messageAlerts");
 type MessageAlerts = Awaited<ReturnType<typeof load>>["messageAlerts"];

@@ -1,4 +1,5 @@
 import { action } from "mobx";
+import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
@@ -21,6 +22,14 @@ export const PermissionStore = new (class PermissionStore {
   /** Calls the listener for each channel whose permissions change. */
   follow(listener: (channelId: Id) => void): void {
     this.channelPermissions.follow(listener);
+  }
+
+  /** Calls the listener for each channel that the user knows, and whose history they may read from now on. */
+  followHistory(listener: (channelId: Id) => void): void {
+    this.channelPermissions.follow((channelId, former = ALL_PERMISSIONS) => {
+      const gained = this.getChannelPermissions(channelId) & ~former;
+      if (gained & Permissions.READ_MESSAGE_HISTORY) listener(channelId);
+    });
   }
 
   getGuildPermissions(guildId: Id): bigint {

@@ -36,7 +36,7 @@ export class UnreadMarks {
   private readonly changed: Id[] = [];
   @observable private accessor changes = 0;
 
-  constructor(private readonly states: RecordMap<Id, ReadProgress>) {
+  constructor(private readonly states: Pick<RecordMap<Id, ReadProgress>, "get" | "follow">) {
     for (const source of [states, lastMessageIds, ChannelStore, PermissionStore]) {
       source.follow((channelId) => {
         if (this.changed.length === 0) this.changes++;

@@ -20,7 +20,7 @@ import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/Schedu
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
 import { deleteIfCancelled } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
-import { TtsService } from "@/stores/notifications/TtsService";
+import { TtsService } from "@/stores/messages/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { addToRecount } from "@/stores/readStates/readStateActions";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";

@@ -2,8 +2,10 @@ import { t } from "@lingui/core/macro";
 import { BugBeetleIcon } from "@phosphor-icons/react/dist/csr/BugBeetle";
 import { observer } from "mobx-react-lite";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import { openDebugModal } from "@/open/dialogs";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { modal } from "@/uikit/modals/opener";
+
+const openDebugModal = modal(() => import("@/features/developer/DebugModal"));
 
 const TEXTS = {
   user: () => ({ entry: t`Debug User`, title: t`User Debug`, tab: t`User Record` }),

@@ -25,7 +25,7 @@ import { MessageType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { openForwardModal, openMessageDebugModal } from "@/open/dialogs";
+import { openForwardModal, openMessageDebugModal } from "@/open/messages";
 import { openReportModal } from "@/open/reports";
 import { buildChannelLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -43,7 +43,7 @@ import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/Schedu
 import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
-import { TtsService } from "@/stores/notifications/TtsService";
+import { TtsService } from "@/stores/messages/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";

@@ -2,9 +2,8 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import { getMessagesChannel } from "@/stores/messages/getMessagesChannel";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { Button } from "@/uikit/buttons/Button";
@@ -28,8 +27,6 @@ interface MessageCardProps {
   /** Opens another menu than the message's own. */
   openMenu?: (event: OpeningEvent, jump: () => void) => void;
   onJump?: () => void;
-  /** Stands in for a channel that the client doesn't know. */
-  channel?: ChannelRecord;
 }
 
 const CONTROLS = 'a, button, input, video, audio, [role="button"]';
@@ -41,8 +38,8 @@ export const MessageCard = observer(function MessageCard({
   remove,
   openMenu,
   onJump,
-  channel = ChannelStore.getChannel(message.channelId),
 }: MessageCardProps) {
+  const channel = getMessagesChannel([message]);
   const isPhone = MobileLayoutStore.enabled;
   const { isPressed, ...trigger } = useMenuTrigger(
     (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message, jump })),

@@ -11,7 +11,7 @@ export interface ScrollView {
 }
 
 /** So near to the end the list begins to follow what is new … */
-const PIN_DISTANCE = 8;
+export const PIN_DISTANCE = 8;
 /** … and so near it goes on doing so. */
 const UNPIN_DISTANCE = 64;
 const RESIZE_DISTANCE = 32;

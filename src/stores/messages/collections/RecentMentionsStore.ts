@@ -9,6 +9,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { countsAsMention, isAnnounced } from "@/stores/notifications/attention";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -56,6 +57,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
       () => this.filters,
       () => this.handleFiltersChange(),
     );
+    PermissionStore.followHistory(() => this.handleConnectionOpen());
   }
 
   get recentMentions(): readonly MessageRecord[] {

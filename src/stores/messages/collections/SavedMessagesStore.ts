@@ -3,6 +3,7 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { SavedMessage } from "@/core/wire/messages";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { type MessageRecord, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageCopies } from "./MessageCopies";
@@ -18,6 +19,10 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
   revision = 0;
   @observableRef private accessor entries: readonly Entry[] = [];
   private readonly messages = new MessageCopies();
+
+  constructor() {
+    PermissionStore.followHistory((channelId) => this.handleChannelsArrive([channelId]));
+  }
 
   get savedMessages(): readonly MessageRecord[] {
     return this.messages.getAll(this.entries.map((entry) => entry.message_id));

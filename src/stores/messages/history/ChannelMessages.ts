@@ -41,7 +41,7 @@ export class ChannelMessages {
   readonly loadingMore: boolean = false;
   /** The last fetch failed. */
   readonly error: boolean = false;
-  /** A new session has started since it was loaded, so events may be missing. */
+  /** Events may have been missed since it was loaded. */
   readonly stale: boolean = false;
 
   readonly jumpedToPresent: boolean = false;

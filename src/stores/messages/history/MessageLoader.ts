@@ -2,6 +2,7 @@ import { compareStructural, reaction } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { MessageStore } from "../MessageStore";
@@ -30,6 +31,8 @@ export const MessageLoader = new (class MessageLoader {
       },
       { equals: compareStructural, fireImmediately: true },
     );
+    // Until then the platform has sent an empty history.
+    PermissionStore.followHistory((channelId) => this.handleMissed([channelId]));
   }
 
   private open(channelId: Id, messageId: Id | null): void {
@@ -63,6 +66,12 @@ export const MessageLoader = new (class MessageLoader {
     if (!channelId || !MessageStore.isOpen(channelId)) return;
     if (messageId && !MessageStore.getMessages(channelId).ready) jumpChannelToMessage(channelId, messageId);
     else void fetchMessages(channelId, null, null);
+  }
+
+  /** Messages of these channels were never sent here. */
+  handleMissed(channelIds: readonly Id[]): void {
+    MessageStore.markStale(channelIds);
+    if (channelIds.some((id) => id === RouterSync.channelId)) this.handleConnectionOpen();
   }
 
   /** Nothing was missed, but a load may have failed meanwhile, or reactions may have been counted twice. */

@@ -1,8 +1,7 @@
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { modal } from "@/uikit/modals/opener";
-import { loadToOpen } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loading";
 
-export const openDebugModal = modal(() => import("@/features/developer/DebugModal"));
 export const openMessageDebugModal = modal(() => import("@/features/developer/MessageDebugModal"));
 export const openForwardModal = modal(() => import("@/chat/messages/forward/ForwardModal"));
 
