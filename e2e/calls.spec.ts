@@ -145,7 +145,7 @@ test("a call says who calls and how to answer, and the introduction to the keybo
   const { own } = await openPair(page, browser, { path: "/channels/@me" });
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   await expect(own.getByRole("alertdialog", { name: "Ben" })).toBeVisible();
-  await expect(own.getByRole("alert")).toHaveText("Ben is calling. Ctrl + Enter answers.");
+  await expect(own.getByRole("alert")).toHaveText("Ben is calling. Ctrl + Enter answers unless you are writing.");
   await own.keyboard.press("Tab");
   // Sooner, the keys were meant for the page.
   await own.waitForTimeout(600);

@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useRef } from "react";
-import { openDeleteMessageConfirm } from "@/open/dialogs";
+import { openDeleteMessageConfirm } from "@/open/messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";
-import { loadToOpen } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loading";
 import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
 import { submitDraft } from "./sending/submitDraft";

@@ -7,7 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getWritingBarrier, type WritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadOrTell } from "@/uikit/util/loading";
 
 export interface BarrierText {
   message: string;

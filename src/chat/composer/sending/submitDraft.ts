@@ -7,7 +7,7 @@ import { offerText } from "@/stores/drafts/offerText";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadOrTell } from "@/uikit/util/loading";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
 import { checkSlowmode } from "./checkSlowmode";

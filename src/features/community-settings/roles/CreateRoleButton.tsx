@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
-import { loadToOpen } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loading";
 import { createNewRole } from "./roleDialogs";
 
 export const CreateRoleButton = observer(function CreateRoleButton({

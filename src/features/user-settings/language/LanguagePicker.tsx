@@ -7,7 +7,7 @@ import { LANGUAGES } from "@/core/i18n/LANGUAGES";
 import type { Locale } from "@/core/i18n/locales";
 import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadOrTell } from "@/uikit/util/loading";
 import { LanguageFlag } from "./LanguageFlag";
 import styles from "./LanguageTab.module.css";
 
