@@ -213,8 +213,10 @@ test("what three windows send through a cut line arrives once, and a closed one 
     // The others find the account on the device, once the first has stored it.
     if (window !== page) await window.goto(page.url());
     await field(window).waitFor();
-    // A failure is told by a dialog.
-    await window.addLocatorHandler(window.getByRole("button", { name: "Understood" }), (button) => button.click());
+    // A failure is told by a dialog, which may have gone by itself.
+    await window.addLocatorHandler(window.getByRole("button", { name: "Understood" }), (button) =>
+      button.evaluateAll(([shown]) => (shown as HTMLElement | undefined)?.click()),
+    );
   }
   const failed = (window: Page) => window.getByRole("article").getByText("Failed to send message");
   const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
