@@ -7,11 +7,16 @@ import type { Gift } from "@/core/wire/account";
 import { count, flag, optional, shape } from "@/core/wire/normalize/fields";
 import { normalizeUser } from "@/core/wire/normalize/users";
 import type { User } from "@/core/wire/users";
+import { UserStore } from "@/stores/users/UserStore";
 
 /** What a gift's card, dialog and landing page show of it. */
 export type GiftPreview = Pick<Gift, "duration_months" | "redeemed"> & { created_by?: User };
 
 const request = loggedRequests("Gifts");
+
+/** Whoever bought a gift for somebody doesn't take it by a click on its card: the gift inventory offers that. */
+export const isOwnGift = (gift: GiftPreview): boolean =>
+  gift.created_by !== undefined && gift.created_by.id === UserStore.currentUserId;
 
 const normalizeGiftPreview = shape<GiftPreview>({
   duration_months: count,

@@ -5,6 +5,8 @@ import { observer } from "mobx-react-lite";
 import { type ComponentProps, useMemo } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import delayed from "@/uikit/buttons/Delayed.module.css";
+import { classes } from "@/uikit/styles/classes";
 import { detectTrigger } from "../autocomplete/triggers";
 import type { Editor } from "../editor/Editor";
 import { getMaxMessageLength } from "../editor/getMaxMessageLength";
@@ -51,12 +53,12 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       {...menuTrigger}
       icon={PaperPlaneRightIcon}
       weight="fill"
-      className={styles.send}
+      // After "Save" the draft is back, and the second half of a double press would send it.
+      className={classes(styles.send, !edit && delayed.delayed)}
       label={getLabel(edit)}
       keybindCombo={{ key: "Enter" }}
       disabled={!isReady || isOverLimit || isChoosingGif}
-      // After "Save" the draft is back, and the second half of a double press would send it.
-      onClick={({ detail }) => detail < 2 && onSubmit()}
+      onClick={onSubmit}
     />
   );
 });

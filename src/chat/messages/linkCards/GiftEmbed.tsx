@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { openClaimAccountModal } from "@/open/account";
 import type { GiftPreview } from "@/stores/gifts/GiftStore";
-import { GiftStore } from "@/stores/gifts/GiftStore";
+import { GiftStore, isOwnGift } from "@/stores/gifts/GiftStore";
 import { getGiftTitle } from "@/stores/gifts/getGiftTitle";
 import { redeemGift } from "@/stores/gifts/giftActions";
 import { UserStore } from "@/stores/users/UserStore";
@@ -27,15 +27,17 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
     redeemGift(code).then(finish, finish);
   }
 
-  function getTexts(isRedeemed: boolean) {
+  function getTexts(isRedeemed: boolean, isOwn: boolean) {
     if (isRedeemed) return [t`Already redeemed`, t`Gift Claimed`];
+    if (isOwn) return [];
     if (isClaimed) return [t`Click to claim your gift!`, t`Claim Gift`];
     return [t`Claim your account to redeem this gift.`, t`Claim Account to Redeem`];
   }
 
-  function renderGift({ duration_months, redeemed, created_by }: GiftPreview) {
+  function renderGift(gift: GiftPreview) {
+    const { duration_months, redeemed, created_by } = gift;
     const sender = UserStore.getUser(created_by?.id)?.tag;
-    const [text, buttonText] = getTexts(redeemed);
+    const [text, buttonText] = getTexts(redeemed, isOwnGift(gift));
     return (
       <EmbedCard
         icon={
@@ -47,13 +49,15 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
         body={
           <>
             {sender && <p>{t`From ${sender}`}</p>}
-            <p>{text}</p>
+            {text && <p>{text}</p>}
           </>
         }
         footer={
-          <Button small fitContainer disabled={redeemed} submitting={isRedeeming} onClick={claim}>
-            {buttonText}
-          </Button>
+          buttonText && (
+            <Button small fitContainer disabled={redeemed} submitting={isRedeeming} onClick={claim}>
+              {buttonText}
+            </Button>
+          )
         }
       />
     );

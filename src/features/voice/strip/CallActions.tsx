@@ -4,11 +4,11 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import styles from "@/uikit/buttons/Delayed.module.css";
 import { acceptCall, ignoreCall, leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { answerCall } from "../incoming/answerCall";
-import styles from "./CallActions.module.css";
 
 interface CallActionsProps {
   channelId: Id;
