@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 import { isRefusal } from "@/core/http/HTTPResponseError";
 import type { Id } from "@/core/wire/common";
 import { reopenConversation } from "@/stores/channels/privateChannelActions";
+import { ExplainedError } from "@/uikit/forms/describeFormError";
 import { LoadFailure } from "@/uikit/indicators/LoadFailure";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { MissingConversation } from "./MissingConversation";
@@ -15,6 +16,7 @@ export const ClosedConversation = observer(function ClosedConversation({ channel
     if (!failure) reopenConversation(channelId).catch(setFailure);
   }, [channelId, failure]);
   if (!failure) return <Spinner size="large" />;
+  if (failure instanceof ExplainedError) return <MissingConversation title={failure.message} />;
   if (!isRefusal(failure)) return <LoadFailure hasRetried={false} onRetry={() => setFailure(undefined)} />;
   return (
     <MissingConversation

@@ -8,7 +8,7 @@ import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 /** In the place of a private channel that is gone. It offers the way back, since a phone shows nothing else. */
 export const MissingConversation = observer(function MissingConversation(texts: {
   title: string;
-  description: string;
+  description?: string;
 }) {
   const back = { text: t`Back to Messages`, variant: "secondary" as const, onClick: () => replaceWith(Routes.ME) };
   return <StatusSlate Heading="h1" fullHeight Icon={SmileySadIcon} {...texts} actions={[back]} />;
