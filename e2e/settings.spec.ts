@@ -132,9 +132,9 @@ test("a single letter finds nearly every page, of which those out of reach are d
   const count = Number(/(\d+) categories/.exec(summary!)![1]);
   const found = page.locator("[id^=found-] > [aria-expanded]");
   expect(await found.count()).toBeLessThan(count);
+  await found.last().hover();
   await expect(async () => {
-    await found.last().hover();
-    await page.mouse.wheel(0, 5000);
+    await page.mouse.wheel(0, 50_000);
     expect(await found.count()).toBe(count);
   }).toPass({ intervals: [100] });
 });

@@ -28,8 +28,8 @@ export const SearchResults = observer(function SearchResults({ query, results, p
   useEffect(() => {
     if (!end.current || !hasMore) return;
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (entry?.isIntersecting) startTransition(() => setDrawn({ query, count: drawnCount + 1 }));
+      (entries) => {
+        if (entries.at(-1)!.isIntersecting) startTransition(() => setDrawn({ query, count: drawnCount + 1 }));
       },
       { root: end.current.closest("[data-settings-scroll-container]"), rootMargin: "50%" },
     );
