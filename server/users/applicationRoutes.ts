@@ -91,7 +91,7 @@ applications.patch(`${PATH}/:application`, async (c) => {
     redirect_uris: uris ?? application.redirect_uris,
     bot_public: flagIn(body, "bot_public") ?? application.bot_public,
   });
-  return c.json(shown(application));
+  return nothing(c);
 });
 
 applications.delete(`${PATH}/:application`, async (c) => {
@@ -122,7 +122,7 @@ applications.patch(`${PATH}/:application/bot`, async (c) => {
   };
   Object.assign(bot, { username, discriminator, bio, ...looks });
   Object.assign(state.users.get(bot.id)!, { username, discriminator, avatar: bot.avatar });
-  return c.json(shown(application));
+  return nothing(c);
 });
 
 applications.post(`${PATH}/:application/bot/reset-token`, async (c) => {
