@@ -52,9 +52,6 @@ function followClicks(): void {
   getDesktopBridge()?.onNotificationClick?.((id, url) =>
     requestNavigation(url ? { url, targetUserId: getDesktopNotificationUserId(id) } : null),
   );
-  window.addEventListener("nembra:native-notification-url", (event) =>
-    requestNavigation(readNotificationTarget((event as CustomEvent).detail)),
-  );
   dropNotificationMark();
 }
 
