@@ -66,7 +66,6 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
     const delivered: Id[] = [];
     try {
       for (const channelId of selected) {
-        if (delivered.length > 0 && !isOpen()) break;
         await forward.sendTo(channelId, comment);
         delivered.push(channelId);
       }
