@@ -136,6 +136,7 @@ export class MessageListScrollManager {
     if (!this.scroller) return;
     this.moveTo(showFocused(this.measure(), this.getBox(row)));
     row.focus({ preventScroll: true });
+    this.loadHistory();
   }
 
   /** For whoever comes to the list from below. What is in view already hardly moves. */
