@@ -92,6 +92,9 @@ test("the user's pin wins over screen shares, and ends when its participant leav
   expect(main()).toBe("b-camera");
   put("b", { isScreenShareEnabled: true });
   expect(main()).toBe("b-screen_share");
+  put("a");
+  put("b");
+  expect(main()).toBe("b-camera");
   VoiceParticipantManager.removeParticipant("b");
   expect(main()).toBe("grid");
 });
