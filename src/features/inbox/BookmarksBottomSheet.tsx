@@ -9,7 +9,7 @@ export const BookmarksBottomSheet = observer(function BookmarksBottomSheet(sheet
 }) {
   return (
     <BottomSheet {...sheet} snapPoints={[0, 1]} title={t`Bookmarks`} disablePadding>
-      <SavedMessagesContent onJump={sheet.onClose} />
+      <SavedMessagesContent />
     </BottomSheet>
   );
 });
