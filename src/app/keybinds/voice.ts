@@ -3,10 +3,10 @@ import { reaction } from "mobx";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import type { Id } from "@/core/wire/common";
 import { answerCall } from "@/features/voice/incoming/answerCall";
+import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -25,7 +25,7 @@ const explain = (title: string, message: string, isSettled: () => boolean) =>
 const hasRoom = () => MediaEngineFacade.room !== null;
 
 function getCallableChannel() {
-  const channel = ChannelStore.getChannel(SelectedChannelStore.currentChannelId);
+  const channel = ChannelStore.getChannel(RouterSync.channelId);
   return channel && canCallIn(channel) ? channel : undefined;
 }
 
