@@ -200,14 +200,6 @@ async function picturesIn(body: Body, { record: guild }: StoredGuild): Promise<P
   return changes;
 }
 
-// ---- owner only
-
-const ownedBy = (c: Context, userId: Id): StoredGuild => {
-  const guild = requestedGuild(c, userId);
-  if (guild.record.owner_id !== userId) throw forbidden();
-  return guild;
-};
-
 const SWITCHES = {
   "detached-banner": ["DETACHED_BANNER", true],
   "disallow-unclaimed-accounts": ["DISALLOW_UNCLAIMED_ACCOUNTS", true],
@@ -218,11 +210,20 @@ const SWITCHES = {
 for (const [path, [feature, whenEnabled]] of Object.entries(SWITCHES))
   guildRoutes.patch(`/guilds/:g/${path}`, async (c) => {
     const { id } = currentAccount(c).user;
-    const guild = ownedBy(c, id);
+    const guild = requestedGuild(c, id);
+    demand(id, "MANAGE_GUILD", guild);
     const { enabled } = await parseBody(c, v.object({ enabled: v.boolean() }));
     const isOn = enabled === whenEnabled;
     return change(c, guild, id, { features: withFeature(guild.record, feature, isOn) });
   });
+
+// ---- owner only
+
+const ownedBy = (c: Context, userId: Id): StoredGuild => {
+  const guild = requestedGuild(c, userId);
+  if (guild.record.owner_id !== userId) throw forbidden();
+  return guild;
+};
 
 guildRoutes.post("/guilds/:g/transfer-ownership", async (c) => {
   const { account, body } = await sudoAccount(c);
