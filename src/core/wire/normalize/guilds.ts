@@ -4,6 +4,7 @@ import { normalizeEmoji, normalizeSticker } from "./expressions";
 import {
   bits,
   boolean,
+  chosenName,
   count,
   type Fields,
   flag,
@@ -66,7 +67,7 @@ export const normalizeRole = shape<Role>({
 });
 
 export const memberFields: Fields<Omit<Member, "user">> = {
-  nick: nullable(name),
+  nick: nullable(chosenName),
   avatar: nullable(string),
   banner: nullable(string),
   accent_color: nullable(number),
