@@ -3,6 +3,7 @@ import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { isDesktopShell, isMobilePlatform } from "@/core/shell/platformFlags";
 import { serverNow } from "@/core/util/serverClock";
+import { isPremiumUpsellAllowed } from "@/open/premium";
 import { type ForceableBar, NagbarStore } from "@/stores/nagbars/NagbarStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
@@ -67,6 +68,7 @@ const RULES = {
   "premium-onboarding": {
     bar: "PremiumOnboarding",
     isDue: (user) =>
+      isPremiumUpsellAllowed() &&
       !DeveloperOptionsStore.premiumTypeOverride &&
       user.isPremium() &&
       !user.hasDismissedPremiumOnboarding &&
