@@ -51,8 +51,6 @@ export interface MembersRequest {
   guildId: Id;
   query?: string;
   limit?: number;
-  /** The last user id of the page before. */
-  after?: Id;
   userIds?: readonly Id[];
   presences?: boolean;
   nonce?: string;

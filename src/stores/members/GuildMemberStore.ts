@@ -72,10 +72,10 @@ export const GuildMemberStore = new (class GuildMemberStore {
     return this.getMember(guildId, userId)?.isTimedOut() ?? false;
   }
 
-  /** Asks the platform for members, by the start of their name or by id. Pages follow in the order of the ids. */
+  /** Asks the platform for members, by the start of their name or by id. */
   fetchMembers(
     guildId: Id,
-    options: { query?: string; limit?: number; after?: Id; userIds?: readonly Id[] },
+    options: { query?: string; limit?: number; userIds?: readonly Id[] },
   ): Promise<GuildMemberRecord[]> {
     const nonce = String(++this.lastNonce);
     return new Promise((resolve, reject) => {
@@ -96,7 +96,6 @@ export const GuildMemberStore = new (class GuildMemberStore {
         nonce,
         query: options.query || undefined,
         limit: options.limit,
-        after: options.after,
         userIds: options.userIds?.length ? options.userIds : undefined,
       });
     });
