@@ -32,10 +32,10 @@ export const GuildChannelMembers = observer(function GuildChannelMembers(props: 
   useEffect(() => handle.current?.scrollToTop(), [channelId]);
 
   function renderRow(row: number) {
-    const group = findGroupHeader(groups, row);
-    if (group) return <MemberGroupHeader id={group.id} total={group.count} guildId={guildId} />;
     const userId = userIds.get(row);
     if (userId) return <MemberListItem userId={userId} guildId={guildId} channelId={channelId} />;
+    const group = findGroupHeader(groups, row);
+    if (group) return <MemberGroupHeader id={group.id} total={group.count} guildId={guildId} />;
     return <MemberListSkeletonRow index={row} isHeader={row === 0} />;
   }
 
