@@ -348,6 +348,7 @@ export class Gateway {
     clearTimeout(this.patience);
     clearTimeout(this.pause);
     this.heartbeat.stop();
+    this.sentPresence = "";
     this.waiting.unshift(...this.beats.splice(0).flatMap(({ waiting }) => waiting));
     const socket = this.socket;
     this.socket = null;
