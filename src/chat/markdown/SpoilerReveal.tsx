@@ -31,12 +31,19 @@ export function SpoilerRevealProvider({ children }: { children: ReactNode }) {
 /** Two spellings of one address are one key; what is no address has none. */
 export const toSpoilerKey = (url: string | undefined): string | null => parseUrl(url)?.href.replace(/\/$/, "") ?? null;
 
-export function collectLinkKeys(nodes: readonly MarkdownNode[]): string[] {
-  return nodes.flatMap((node) => {
-    if (node.type === "Link") return toSpoilerKey(node.url) ?? [];
-    return "children" in node ? collectLinkKeys(node.children) : [];
-  });
+function getChildren(node: MarkdownNode): readonly MarkdownNode[] {
+  if (node.type === "List") return node.items.flatMap(({ children }) => children);
+  return "children" in node ? node.children : [];
 }
+
+export const collectLinkKeys = (nodes: readonly MarkdownNode[]): string[] =>
+  nodes.flatMap((node) =>
+    node.type === "Link" ? (toSpoilerKey(node.url) ?? []) : collectLinkKeys(getChildren(node)),
+  );
+
+/** The covered parts of a text, as they were written. */
+export const collectSpoilers = (nodes: readonly MarkdownNode[]): string[] =>
+  nodes.flatMap((node) => (node.type === "Spoiler" ? node.source : collectSpoilers(getChildren(node))));
 
 /** Whether the user's settings cover spoilers there. */
 export function isCoveredIn(channelId: Id | undefined): boolean {

@@ -30,6 +30,8 @@ export interface FormattingNode {
 export interface SpoilerNode {
   type: "Spoiler";
   isBlock: boolean;
+  /** What stands between the bars, as it was written. */
+  source: string;
   children: MarkdownNode[];
 }
 export interface CodeBlockNode {

@@ -185,7 +185,8 @@ function readSpan(scan: Scan, start: number): Token | null {
   if (character === "`") return { node: { type: "InlineCode", content: inner }, end };
 
   const scanInside = (inside: string) => scanInline(inner, flags, inside, scan.depth + 1);
-  if (character === "|") return { node: { type: "Spoiler", isBlock: false, children: scanInside(mark) }, end };
+  if (character === "|")
+    return { node: { type: "Spoiler", isBlock: false, source: inner, children: scanInside(mark) }, end };
   // Rows of asterisks, underscores or tildes are drawn lines and blanks to fill in.
   if (!inner) return null;
   if (mark.length < 3) return { node: { type: SPAN_TYPES[mark]!, children: scanInside(mark) }, end };
