@@ -37,9 +37,7 @@ function getChildren(node: MarkdownNode): readonly MarkdownNode[] {
 }
 
 export const collectLinkKeys = (nodes: readonly MarkdownNode[]): string[] =>
-  nodes.flatMap((node) =>
-    node.type === "Link" ? (toSpoilerKey(node.url) ?? []) : collectLinkKeys(getChildren(node)),
-  );
+  nodes.flatMap((node) => (node.type === "Link" ? (toSpoilerKey(node.url) ?? []) : collectLinkKeys(getChildren(node))));
 
 /** The covered parts of a text, as they were written. */
 export const collectSpoilers = (nodes: readonly MarkdownNode[]): string[] =>
