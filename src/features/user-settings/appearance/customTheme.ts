@@ -65,8 +65,9 @@ export function measureTheme(): ReadonlyMap<string, string> {
   const context = new OffscreenCanvas(count, 1).getContext("2d", { willReadFrequently: true });
   for (const [index, name] of THEME_COLOR_VARIABLES.entries()) {
     if (!context) break;
-    // An invalid colour leaves the fill as it was.
-    context.fillStyle = "#000000";
+    // Through a transparent colour the page shows. An invalid one leaves the fill as it was.
+    context.fillStyle = read("--background-primary");
+    context.fillRect(index, 0, 1, 1);
     context.fillStyle = read(name);
     context.fillRect(index, 0, 1, 1);
   }
