@@ -30,9 +30,9 @@ export const KeybindStore = new (class KeybindStore {
 
   constructor() {
     const fields = ["keybinds", "pushToTalkReleaseDelay", "pushToTalkLatching"] as const;
-    persistStore(this, "KeybindStore", fields, { version: 3 });
+    persistStore(this, "KeybindStore", fields);
     // No window may open the microphone of another one's call.
-    persistStore(this, "KeybindStore", ["transmitMode"], { version: 3, byWindow: true });
+    persistStore(this, "KeybindStore", ["transmitMode"], { byWindow: true });
   }
 
   getCombo(action: KeybindAction): KeybindCombo {

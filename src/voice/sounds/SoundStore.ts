@@ -35,7 +35,7 @@ export const SoundStore = new (class SoundStore {
   private readonly playing = new Set<{ type: SoundType; loop: boolean; stop: AbortController }>();
 
   constructor() {
-    persistStore(this, "SoundStore", ["settings"], { version: 3 });
+    persistStore(this, "SoundStore", ["settings"]);
     reaction(
       () => this.settings,
       () => this.stopDisabled(),
