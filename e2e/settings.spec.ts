@@ -228,17 +228,28 @@ test("a new build is found by itself, and applied with one click", async ({ page
   await expect(page.getByText("Web update available")).toBeHidden();
 });
 
-test("after a release, an open window says so where its files are gone, and a reload keeps the draft", async ({
+test("after a release, an open window sends files, says so where its own are gone, and a reload keeps the draft", async ({
   page,
 }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
+  // Just after the start, the page looks for updates by itself, and fetches what it must not lack later.
+  const started = Promise.all(["/version.json", /uploadWithProgress/].map((file) => page.waitForResponse(file)));
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
-  const composer = page.getByRole("textbox", { name: /Message/ });
-  await composer.fill("half a sentence");
-  // Just after the start, the page looks for updates by itself.
-  await page.waitForResponse("/version.json");
+  await started;
   await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
   await page.route("/assets/**", (route) => route.fulfill({ status: 404 }));
+  const [chooser] = await Promise.all([
+    page.waitForEvent("filechooser"),
+    page.getByRole("button", { name: "Upload file" }).click(),
+  ]);
+  await chooser.setFiles({ name: "notes.txt", mimeType: "text/plain", buffer: Buffer.from("notes") });
+  const composer = page.getByRole("textbox", { name: /Message/ });
+  await expect(async () => {
+    await composer.press("Enter");
+    const messages = await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages`);
+    expect(messages).toMatchObject([{ attachments: [{ filename: "notes.txt" }] }]);
+  }).toPass();
+  await composer.fill("half a sentence");
   await page.getByRole("button", { name: "User Settings" }).click();
   const offer = page.getByRole("dialog", { name: "There is a new version" });
   await expect(offer).toBeVisible();
