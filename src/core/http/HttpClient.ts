@@ -237,7 +237,6 @@ export const HttpClient = new (class HttpClient {
     const isRefused = response.status === 401 && call.belongsToSession && !call.isRenewed;
     if (isRefused && call.token && this.isLoginRenewed?.(call.token)) return this.execute({ ...call, isRenewed: true });
     if (response.status === 429) this.rateLimits.add(limitKey, response.body);
-    else this.rateLimits.releaseExpired(limitKey);
 
     const { [SUDO_MODE_JWT_HEADER.toLowerCase()]: sudoToken, ...headers } = response.headers;
     // Only the account's own server may grant sudo mode or ask for its password.
@@ -280,7 +279,6 @@ export const HttpClient = new (class HttpClient {
         const response = await this.attempt(call);
         if (!mayRepeat || !RETRYABLE_STATUS_CODES.has(response.status)) return response;
       } catch (error) {
-        this.rateLimits.releaseExpired(limitKey);
         if (!mayRepeat || isAbortError(error)) throw error;
       }
       call.failures++;
