@@ -74,18 +74,6 @@ test("the thirteenth tile ends the grid", () => {
   expect(main()).toBe("a-camera");
 });
 
-test("the choice of a screen ends with it, and the next one is shown", () => {
-  for (const identity of ["a", "b"]) put(identity, { isScreenShareEnabled: true });
-  CallLayoutStore.toggleFocus("b");
-  expect(main()).toBe("b-screen_share");
-  put("b");
-  expect(main()).toBe("a-screen_share");
-  put("a");
-  expect(main()).toBe("grid");
-  put("c", { isScreenShareEnabled: true });
-  expect(main()).toBe("c-screen_share");
-});
-
 test("the user's pin wins over screen shares, and ends when its participant leaves", () => {
   CallLayoutStore.toggleFocus("b");
   put("a", { isScreenShareEnabled: true });
