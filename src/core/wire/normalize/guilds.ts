@@ -4,7 +4,6 @@ import { normalizeEmoji, normalizeSticker } from "./expressions";
 import {
   bits,
   boolean,
-  chosenName,
   count,
   type Fields,
   flag,
@@ -67,7 +66,7 @@ export const normalizeRole = shape<Role>({
 });
 
 export const memberFields: Fields<Omit<Member, "user">> = {
-  nick: nullable(chosenName),
+  nick: nullable(name),
   avatar: nullable(string),
   banner: nullable(string),
   accent_color: nullable(number),
