@@ -82,10 +82,12 @@ test("channels are moved by pointer and keys, for everybody; a refused move says
 test("the rail's order is dragged and outlives a reload", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   for (const name of ["Alpha", "Beta"]) await ask(page, ada, "POST", "/guilds", { name });
+  const inOutage = "5";
+  await ask(page, ada, "PATCH", "/users/@me/settings", { guild_positions: [inOutage] });
   await openAs(page, ada, "/channels/@me");
   const saved = page.waitForResponse("**/users/@me/settings");
   await drag(page, row(page, "Alpha"), row(page, "Beta"), "lower");
-  await saved;
+  expect((await saved).request().postDataJSON().guild_positions[0]).toBe(inOutage);
   await page.reload();
   await expect.poll(order(page, "nav")).toMatch(/^Beta Alpha World/);
 });
