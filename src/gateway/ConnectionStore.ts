@@ -146,7 +146,8 @@ export const ConnectionStore = new (class ConnectionStore {
     this.events.apply();
   }
 
-  private get shownGuildId(): Id | null {
+  /** The one in the address, or among the favorites that of the open channel. */
+  get shownGuildId(): Id | null {
     return this.favoriteGuildId ?? RouterSync.guildId;
   }
 
