@@ -9,6 +9,7 @@ import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -85,6 +86,9 @@ test("what a server may leave out gets its default or stays as it was, and nothi
   await send("MESSAGE_ACK", { channel_id, message_id });
   await others[0]!.request("POST", `/channels/${channel_id}/messages`, { content: `<@${me.id}>` });
   await expect.poll(() => ReadStateStore.getMentionCount(channel_id)).toBe(1);
+
+  await send("SAVED_MESSAGE_CREATE", { id: "8", message: { id: "9", channel_id, author: user } });
+  expect(SavedMessagesStore.isSaved("9")).toBe(true);
 
   await send("RELATIONSHIP_ADD", { id: user.id, type: 2 });
   expect(RelationshipStore.isBlocked(user.id)).toBe(true);
