@@ -167,9 +167,9 @@ test("a call and the quick switcher aren't hidden behind a picture that fills th
 
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
-  const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];
+  const keybinds = { push_to_talk: { key: "v", code: "KeyV" } };
   const [ada, ben] = await Promise.all([
-    open(accounts[0], { ...MUTED, KeybindStore: { version: 3, transmitMode: "push_to_talk", keybinds } }),
+    open(accounts[0], { ...MUTED, KeybindStore: { transmitMode: "push_to_talk", keybinds } }),
     open(accounts[1], MUTED),
   ]);
   await Promise.all([join(ada), join(ben)]);

@@ -71,6 +71,11 @@ test.each([
   expect(stored()).toMatchObject({ name, addedLater: 1, texts: { a: { text: "b" } } });
 });
 
+test("a map that an earlier version has stored as a list is read", () => {
+  localStorage.setItem(key, '{"version":3,"texts":[["a",{"text":"b"}]]}');
+  expect([...openWindow().texts]).toEqual([["a", { text: "b" }]]);
+});
+
 test("two windows that change different fields keep both changes", () => {
   const store = openWindow();
   runInAction(() => store.texts.set("mine", { text: "a" }));
