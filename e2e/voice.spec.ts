@@ -574,9 +574,10 @@ test("a chosen microphone that was unplugged is used again once it is back", asy
   await join(ada);
   const opened = () => ada.evaluate(() => window.capturedTracks.filter((one) => one.readyState === "live")[0]?.label);
   const chosen = "Fake Audio Input 2";
+  const offer = ada.getByRole("menuitemradio", { name: chosen });
   await button(ada, "Mute").click({ button: "right" });
   await ada.getByRole("menuitem", { name: "Input Device" }).hover();
-  await ada.getByRole("menuitemradio", { name: chosen }).click();
+  await offer.click();
   await expect.poll(opened).toBe(chosen);
 
   const replug = await ada.evaluateHandle((label) => {
@@ -595,6 +596,7 @@ test("a chosen microphone that was unplugged is used again once it is back", asy
       mediaDevices.dispatchEvent(new Event("devicechange"));
     };
   }, chosen);
+  await expect(offer).toHaveCount(0);
   await expect.poll(opened).toMatch(/Default/);
   await replug.evaluate((run) => run());
   await expect.poll(opened).toBe(chosen);
