@@ -12,7 +12,7 @@ test("what an earlier version kept on the device is there, and what it shared be
     FavoritesStore: { channels: [favorite], categories: [], collapsedCategories: ["a"], isMuted: false },
     KeybindStore: { keybinds: { toggle_mute: { key: "j", alt: true } }, transmitMode: "push_to_talk" },
     ParticipantVolumeStore: { volumes: { 2: 150 }, streamVolumes: {}, localMutes: { 2: true } },
-    SearchHistoryStore: { entriesByChannel: { 4: [search] } },
+    SearchHistoryStore: { entriesByChannel: { 4: [search], "1:5": [search] } },
   };
   for (const [key, entry] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(entry));
   localStorage.setItem("token", "secret");
@@ -34,5 +34,5 @@ test("what an earlier version kept on the device is there, and what it shared be
   expect.soft(KeybindStore.getCombo("toggle_mute")).toEqual({ key: "j", alt: true });
   expect.soft(KeybindStore.transmitMode).toBe("push_to_talk");
   expect.soft([ParticipantVolumeStore.getVolume("2"), ParticipantVolumeStore.isLocalMuted("2")]).toEqual([150, true]);
-  expect.soft(SearchHistoryStore.getEntries("4")).toEqual([search]);
+  for (const channelId of ["4", "5"]) expect.soft(SearchHistoryStore.getEntries(channelId)).toEqual([search]);
 });
