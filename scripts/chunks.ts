@@ -1,6 +1,5 @@
 import { relative, resolve } from "node:path";
 import type { Plugin, Rolldown } from "vite";
-import { createClassNamer } from "./shortClassNames.ts";
 
 const ENTRY = resolve("index.html");
 const SIGNED_IN = resolve("src/app/signedIn.ts");
@@ -46,7 +45,6 @@ export function chunks(): Plugin {
     config: () => ({
       // MobX's own release build also shortens its internal property names.
       resolve: { alias: [{ find: /^mobx$/, replacement: "mobx/dist/mobx.esm.production.min.js" }] },
-      css: { modules: { generateScopedName: createClassNamer() } },
       build: {
         chunkSizeWarningLimit: 1000, // budget.mjs measures what matters
         modulePreload: {

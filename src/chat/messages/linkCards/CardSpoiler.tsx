@@ -4,7 +4,7 @@ import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
 import { getCodeSpoilerKeys } from "@/chat/media/embeds/embeds";
 import { SpoilerOverlay } from "@/chat/media/SpoilerOverlay";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import styles from "./cards.module.css";
+import styles from "./linkCards.module.css";
 
 interface CardSpoilerProps {
   message: MessageRecord;

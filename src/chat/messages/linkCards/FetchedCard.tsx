@@ -9,7 +9,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { IconCircle } from "@/uikit/indicators/IconCircle";
 import { EmbedCard } from "@/uikit/layout/EmbedCard";
-import styles from "./cards.module.css";
+import styles from "./linkCards.module.css";
 
 interface FetchedCardProps<Data> {
   entries: FetchedEntries<Data>;

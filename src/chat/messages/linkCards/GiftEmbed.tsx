@@ -12,8 +12,8 @@ import { Button } from "@/uikit/buttons/Button";
 import { IconCircle } from "@/uikit/indicators/IconCircle";
 import { EmbedCard } from "@/uikit/layout/EmbedCard";
 import { classes } from "@/uikit/styles/classes";
-import styles from "./cards.module.css";
 import { FetchedCard } from "./FetchedCard";
+import styles from "./linkCards.module.css";
 import { UnavailableCard } from "./UnavailableCard";
 
 export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string }) {

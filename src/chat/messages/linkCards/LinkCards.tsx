@@ -1,8 +1,8 @@
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { CardSpoiler } from "./CardSpoiler";
-import styles from "./cards.module.css";
 import { GiftEmbed } from "./GiftEmbed";
 import { InviteEmbed } from "./InviteEmbed";
+import styles from "./linkCards.module.css";
 import { ThemeEmbed } from "./ThemeEmbed";
 
 /** A card for each invite, shared theme and gift that a message links to. */

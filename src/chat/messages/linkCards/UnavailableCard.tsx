@@ -2,7 +2,7 @@ import { QuestionIcon } from "@phosphor-icons/react/dist/csr/Question";
 import { Button } from "@/uikit/buttons/Button";
 import { IconCircle } from "@/uikit/indicators/IconCircle";
 import { EmbedCard } from "@/uikit/layout/EmbedCard";
-import styles from "./cards.module.css";
+import styles from "./linkCards.module.css";
 
 export function UnavailableCard({ title, text, buttonText }: { title: string; text: string; buttonText: string }) {
   return (
