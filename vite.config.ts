@@ -23,7 +23,8 @@ export default defineConfig(({ mode }) => ({
     catalogs(),
     chunks(),
     earlyScript(),
-    versionFile(),
+    // The gallery is built beside the app, which keeps its own name.
+    mode !== "gallery" && versionFile(),
     serviceWorker(),
     !process.env.VITEST && emojiSprites(),
     !process.env.VITEST && platform(),

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync } from "node:fs";
+import { cpSync, existsSync, readFileSync } from "node:fs";
 import { mkdir, mkdtemp, readdir, readFile, rename, rm } from "node:fs/promises";
 import type { Plugin } from "vite";
 import { codePointKey, toneEmoji } from "../src/stores/expressions/emojiSequences.ts";
@@ -82,7 +82,10 @@ async function ensureSheets(): Promise<string> {
   return folder;
 }
 
-/** Provides the emoji picker's sprite sheets under `/emoji/`. The dev server starts without waiting for them. */
+/**
+ * Provides the emoji pictures below `/emoji/`: single ones for messages, and the picker's sprite sheets, for which the dev
+ * server doesn't wait.
+ */
 export function emojiSprites(): Plugin {
   let drawing: Promise<string> | undefined;
   const getSheets = () => (drawing ??= ensureSheets());
@@ -94,6 +97,7 @@ export function emojiSprites(): Plugin {
       const ready = getSheets();
       ready.catch((error) => server.config.logger.error(`Failed to draw the emoji sprite sheets: ${error}`));
       server.middlewares.use((request, response, next) => {
+        request.url = request.url?.replace(/^\/emoji\/svg\//, `/${PICTURES}/`);
         const file = /^\/emoji\/(spritesheet-\w+(?:@2x)?\.png)$/.exec(request.url ?? "")?.[1];
         if (!file) return next();
         ready
@@ -106,5 +110,8 @@ export function emojiSprites(): Plugin {
       for (const file of await readdir(folder))
         this.emitFile({ type: "asset", fileName: `emoji/${file}`, source: await readFile(`${folder}/${file}`) });
     },
+    // Copied, because the bundler would list each of its files.
+    writeBundle: ({ dir }) =>
+      cpSync(PICTURES, `${dir}/emoji/svg`, { recursive: true, filter: (path) => path.endsWith("svg") }),
   };
 }

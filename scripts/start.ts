@@ -1,4 +1,4 @@
-// Serves the release build with the local platform. It builds only when a source or a build setting has changed.
+// Serves a build with the local platform. It builds only when a source or a build setting has changed.
 import { createHash } from "node:crypto";
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { enableCompileCache } from "node:module";
@@ -11,6 +11,7 @@ const { compressedAssets } = await import("./compressedAssets.ts");
 
 // Not `dist/`: a build made meanwhile must not change the files under an open page.
 const outDir = "node_modules/.cache/served-pages";
+const mode = "development";
 const stampFile = `${outDir}/.sources`;
 const SOURCES = ["{src,locales,public,scripts}/**/*.*", "*.{html,ts,json}"];
 
@@ -21,12 +22,12 @@ const files = globSync(SOURCES)
     return [file, size, mtimeMs];
   });
 const stamp = createHash("sha256")
-  .update(JSON.stringify([files, loadEnv("production", ".", "PUBLIC_")]))
+  .update(JSON.stringify([files, loadEnv(mode, ".", "PUBLIC_")]))
   .digest("hex");
 
 if (!existsSync(stampFile) || readFileSync(stampFile, "utf8") !== stamp) {
   console.log("Building…");
-  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, reportCompressedSize: false } });
+  await build({ mode, logLevel: "warn", build: { outDir, emptyOutDir: true, reportCompressedSize: false } });
   writeFileSync(stampFile, stamp);
 }
 

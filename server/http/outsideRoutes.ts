@@ -1,21 +1,10 @@
-import { readFile } from "node:fs/promises";
 import { Hono } from "hono";
 import * as v from "valibot";
 import { chance } from "../seed/scenes.ts";
-import { notFound } from "./refusal.ts";
 import { parseBody } from "./request.ts";
 
 /** Local stand-ins for third-party services. */
 export const outside = new Hono();
-
-outside.get("/emoji/:file{[0-9a-f-]+\\.svg}", async (c) => {
-  const picture = await readFile(`node_modules/@twemoji/svg/${c.req.param("file")}`).catch(() => null);
-  if (!picture) throw notFound("This emoji");
-  return c.body(new Uint8Array(picture), 200, {
-    "Content-Type": "image/svg+xml",
-    "Cache-Control": "public, max-age=31536000, immutable",
-  });
-});
 
 /** Geo lookup: one fixed location without restrictions. */
 outside.get("/geo/", (c) =>

@@ -22,6 +22,7 @@ export function readBuildSettings(settings: BuildSettings) {
   if (!projectEnv) throw new Error(`PUBLIC_PROJECT_ENV must be one of ${PROJECT_ENVS.join(", ")}.`);
   const apiEndpoint = settings.PUBLIC_BOOTSTRAP_API_ENDPOINT ?? "/api";
   return {
+    /** A build gets its name, time and channel from `scripts/versionFile.ts`, unless they are set. */
     PUBLIC_BUILD_SHA: settings.PUBLIC_BUILD_SHA ?? "dev",
     PUBLIC_BUILD_NUMBER: number("PUBLIC_BUILD_NUMBER", 0),
     /** Seconds since 1970. */
@@ -43,7 +44,7 @@ export function readBuildSettings(settings: BuildSettings) {
     /** Draws pictures for people without one. */
     PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
-    PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/outside/emoji",
+    PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/emoji/svg",
     /** Holds the emoji picker's sprite sheets. */
     PUBLIC_EMOJI_SPRITES: settings.PUBLIC_EMOJI_SPRITES ?? "/emoji",
     /** The origin of the GIF service's pages. */
