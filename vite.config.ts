@@ -40,6 +40,7 @@ export default defineConfig(({ mode }) => ({
   // The gallery of controls is built for the tests alone, beside the app and without sharing its chunks.
   build: {
     target: ["chrome130", "firefox140", "safari18"],
+    sourcemap: "hidden",
     ...(mode === "gallery" && { emptyOutDir: false, rolldownOptions: { input: "gallery.html" } }),
   },
   test: {

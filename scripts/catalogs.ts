@@ -17,7 +17,11 @@ export function catalogs(): Plugin {
         const texts = Object.entries(messages).flatMap(([id, { translation, obsolete }]) =>
           translation && !obsolete ? [[id, translation]] : [],
         );
-        return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: "js" };
+        return {
+          code: `export default ${JSON.stringify(Object.fromEntries(texts))}`,
+          moduleType: "js",
+          map: { mappings: "" },
+        };
       },
     },
   };
