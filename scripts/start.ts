@@ -11,6 +11,7 @@ const { compressedAssets } = await import("./compressedAssets.ts");
 
 // Not `dist/`: a build made meanwhile must not change the files under an open page.
 const outDir = "node_modules/.cache/served-pages";
+// Other than a release, it has the local stand-in for the /ai service.
 const mode = "development";
 const stampFile = `${outDir}/.sources`;
 const SOURCES = ["{src,locales,public,scripts}/**/*.*", "*.{html,ts,json}"];
