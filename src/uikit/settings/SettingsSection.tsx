@@ -27,7 +27,12 @@ export function SettingsSection({
   const content = <div className={styles.content}>{children}</div>;
   if (isAdvanced) {
     return (
-      <Accordion id={id} title={title} description={description} defaultExpanded={defaultExpanded || found !== null}>
+      <Accordion
+        id={id}
+        title={<span className={styles.foldableTitle}>{title}</span>}
+        description={description}
+        defaultExpanded={defaultExpanded || found !== null}
+      >
         {content}
       </Accordion>
     );
