@@ -1,4 +1,4 @@
-import { actionBound, autorun, observable } from "mobx";
+import { actionBound, observable, reaction } from "mobx";
 import { persistStore } from "../storage/persistStore";
 import { getDesktopBridge } from "./NativeUtils";
 
@@ -14,11 +14,13 @@ export const DesktopWindowStateStore = new (class DesktopWindowStateStore {
       "rememberMaximized",
       "rememberFullscreen",
     ]);
-    autorun(() => {
-      const { rememberSizeAndPosition, rememberMaximized, rememberFullscreen } = this;
-      const preferences = { rememberSizeAndPosition, rememberMaximized, rememberFullscreen };
-      void getDesktopBridge()?.setWindowStatePreferences?.(preferences);
-    });
+    reaction(
+      () => {
+        const { rememberSizeAndPosition, rememberMaximized, rememberFullscreen } = this;
+        return { rememberSizeAndPosition, rememberMaximized, rememberFullscreen };
+      },
+      (preferences) => void getDesktopBridge()?.setWindowStatePreferences?.(preferences),
+    );
   }
 
   @actionBound setRememberSizeAndPosition(isOn: boolean): void {
