@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openConversation, openWorld } from "./people.ts";
+import { ask, openAs, openConversation, openWorld, REST } from "./people.ts";
 
 async function enter(page: Page) {
   const world = await openWorld(page);
@@ -94,7 +94,7 @@ test("a search that is typed before the field's code arrives is run, and not sen
   const { ada, channel_id, say, open } = await enter(page);
   await say("the tide turns");
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
-  await page.route("**/MessageSearchBar-*.js", (route) => released.then(() => route.continue()));
+  await page.route(REST, (route) => released.then(() => route.continue()));
   await open();
   await page.locator("[data-channel-textarea]").click();
   await page.keyboard.press("Control+f");
@@ -110,7 +110,7 @@ test("a search that is typed before the field's code arrives is run, and not sen
 test("names are suggested for what was typed before the field's code arrived", async ({ page }) => {
   const { open } = await enter(page);
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
-  await page.route("**/MessageSearchBar-*.js", (route) => released.then(() => route.continue()));
+  await page.route(REST, (route) => released.then(() => route.continue()));
   await open();
   await page.getByRole("textbox", { name: "Search messages" }).click();
   await page.keyboard.type("from:");

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openWorld, REST } from "./people.ts";
 
 const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
@@ -260,13 +260,11 @@ test("notices and menus also open on a page without a secure connection", async 
 test("Back calls off a dialog that still loads", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const loaded = Promise.withResolvers<void>();
-  await page.route(/UserSettings/, (route) => loaded.promise.then(() => route.continue()));
+  await page.route(REST, (route) => loaded.promise.then(() => route.continue()));
   await openAs(page, accounts[0], "/channels/@me");
   await page.getByRole("link", { name: "World" }).click();
   await expect(page).toHaveURL(new RegExp(`${guild_id}/${channel_id}$`));
-  const request = page.waitForRequest(/UserSettings/);
   await button(page, "User Settings").click();
-  await request;
   await page.goBack();
   await expect(page).toHaveURL(/@me$/);
   loaded.resolve();

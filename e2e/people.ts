@@ -74,18 +74,19 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
   await page.goto(path);
 }
 
-/** Resolves when an alert about a message, which the app fetches just after its first paint, can be shown without a connection. */
-export async function waitForAlertCode(page: Page) {
-  for (const name of ["AlertModal", "messageAlerts"]) {
-    const file = await page.waitForFunction(
-      (part) => performance.getEntriesByType("resource").find((entry) => entry.name.includes(`/${part}-`))?.name,
-      name,
-    );
-    await page.waitForFunction(() =>
-      [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
-    );
-    await page.evaluate(`import(${JSON.stringify(await file.jsonValue())}).then(() => {})`);
-  }
+/** What a press can open comes in this file, just after the first messages. */
+export const REST = /\/assets\/rest-[^/]*\.js$/;
+
+/** Resolves when everything can be opened without a connection. */
+export async function waitForRest(page: Page): Promise<void> {
+  const file = await page.waitForFunction(
+    (rest) => performance.getEntriesByType("resource").find(({ name }) => rest.test(name))?.name,
+    REST,
+  );
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
+  );
+  await page.evaluate(`import(${JSON.stringify(await file.jsonValue())}).then(() => {})`);
 }
 
 /** Presses Tab, and closes the introduction that follows the first time. */

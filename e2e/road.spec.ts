@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import type { Message } from "../src/core/wire/messages.ts";
-import { ask, fillLogin, openAs, openConversation, openWorld, type Person, waitForAlertCode } from "./people.ts";
+import { ask, fillLogin, openAs, openConversation, openWorld, type Person, waitForRest } from "./people.ts";
 
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
 const row = (page: Page, text: string) => page.getByRole("article").filter({ hasText: text });
@@ -79,7 +79,7 @@ test("a lost connection comes back with everything that was said meanwhile, once
   await say("before the tunnel");
   await expect(row(away, "before the tunnel")).toBeVisible();
 
-  await waitForAlertCode(away);
+  await waitForRest(away);
   await context.setOffline(true);
   await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id } });
   await say("in the tunnel");

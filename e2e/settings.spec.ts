@@ -1,7 +1,7 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, openWorld, type Person } from "./people.ts";
+import { ask, openAs, openWorld, type Person, REST, waitForRest } from "./people.ts";
 
 const root = (page: Page) => page.locator("html");
 const dialog = (page: Page) => page.getByRole("dialog", { name: "User Settings" });
@@ -227,15 +227,10 @@ test("a new build is found by itself, and applied with one click", async ({ page
   await expect(page.getByText("Web update available")).toBeHidden();
 });
 
-test("after a release, an open window sends files, says so where its own are gone, and a reload keeps the draft", async ({
-  page,
-}) => {
+test("after a release, an open window still sends files, though its own have gone", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
-  // Just after the start, the page looks for updates by itself, and fetches what it must not lack later.
-  const started = Promise.all(["/version.json", /uploadWithProgress/].map((file) => page.waitForResponse(file)));
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
-  await started;
-  await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
+  await waitForRest(page);
   await page.route("/assets/**", (route) => route.fulfill({ status: 404 }));
   const [chooser] = await Promise.all([
     page.waitForEvent("filechooser"),
@@ -248,12 +243,20 @@ test("after a release, an open window sends files, says so where its own are gon
     const messages = await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages`);
     expect(messages).toMatchObject([{ attachments: [{ filename: "notes.txt" }] }]);
   }).toPass();
+});
+
+test("a window whose files have gone with a release says so, and a reload keeps the draft", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
+  await page.route(REST, (route) => route.fulfill({ status: 404 }));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  const composer = page.getByRole("textbox", { name: /Message/ });
   await composer.fill("half a sentence");
   await page.getByRole("button", { name: "User Settings" }).click();
-  const offer = page.getByRole("dialog", { name: "There is a new version" });
+  const offer = page.getByRole("button", { name: "There is a new version. Reload the app to open this." });
   await expect(offer).toBeVisible();
   await page.unrouteAll();
-  await offer.getByRole("button", { name: "Reload app" }).click();
+  await offer.click();
   await expect(composer).toHaveValue("half a sentence");
   await openSettings(page);
 });

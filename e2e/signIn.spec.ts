@@ -58,7 +58,7 @@ test("after a release, a sign-in page whose files are gone leads to the new vers
   const [ada] = (await openWorld(page)).accounts;
   const release = async () => {
     await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
-    await page.route(/\/(signedIn|ForgotPasswordPage)-.*\.js/, (route) => route.fulfill({ status: 404 }));
+    await page.route(/\/(signedIn|signedOut)-.*\.js/, (route) => route.fulfill({ status: 404 }));
   };
   await release();
   await page.goto("/login");

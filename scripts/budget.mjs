@@ -9,10 +9,12 @@ import { setTimeout as sleep } from "node:timers/promises";
 import { chromium } from "@playwright/test";
 import { getLaunchOptions } from "./browser.mjs";
 import { findFreePort } from "./findFreePort.mjs";
-import { getCompressedSize, listFormFiles, listSignedInFiles, SIGNED_IN_GOAL } from "./startFiles.mjs";
+import { getCompressedSize, listFormFiles, listSignedInFiles, PHONE, SIGNED_IN_GOAL } from "./startFiles.mjs";
 
 const FORM = { name: "Sign-in form", limit: 110 };
 const SIGNED_IN = { name: "Signed in, until the messages show", goal: SIGNED_IN_GOAL, limit: 330, maxFiles: 10 };
+/** Whatever asks for the rest of the program too early costs a phone half a second. */
+const ON_PHONE = { ...SIGNED_IN, name: "The same on a phone" };
 
 const [option, value] = process.argv.slice(2);
 const pages = process.env.PAGES ?? "dist";
@@ -50,6 +52,7 @@ const baseURL = await startServer();
 
 const formFiles = await listFormFiles(browser, baseURL);
 const signedInFiles = await listSignedInFiles(browser, baseURL);
+const phoneFiles = await listSignedInFiles(browser, baseURL, PHONE);
 await browser.close();
 
 /** A module's share of the compressed file is estimated from its share of the code. */
@@ -75,4 +78,5 @@ function check({ name, goal, limit, maxFiles = Infinity }, files) {
   return isMet;
 }
 
-process.exit([check(FORM, formFiles), check(SIGNED_IN, signedInFiles)].every(Boolean) ? 0 : 1);
+const results = [check(FORM, formFiles), check(SIGNED_IN, signedInFiles), check(ON_PHONE, phoneFiles)];
+process.exit(results.every(Boolean) ? 0 : 1);

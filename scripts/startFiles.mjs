@@ -5,9 +5,12 @@ import { brotliCompressSync } from "node:zlib";
 /** In kB. The bench reports a miss; the budget fails only at a higher limit. */
 export const SIGNED_IN_GOAL = 310;
 
+const LAPTOP = { viewport: { width: 1440, height: 900 } };
+export const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+
 /** The scripts and styles that are asked for until `selector` is on the page. Later prefetches delay nobody. */
-async function listFiles(browser, baseURL, selector, open) {
-  const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 } });
+async function listFiles(browser, baseURL, selector, open, device = LAPTOP) {
+  const page = await browser.newPage({ baseURL, ...device });
   await page.addInitScript((selector) => {
     new MutationObserver((_changes, observer) => {
       if (!document.querySelector(selector)) return;
@@ -32,15 +35,23 @@ async function listFiles(browser, baseURL, selector, open) {
 export const listFormFiles = (browser, baseURL) =>
   listFiles(browser, baseURL, "input[type=password]", (page) => page.goto("/"));
 
-export const listSignedInFiles = (browser, baseURL) =>
-  listFiles(browser, baseURL, "[data-message-id]", async (page) => {
-    const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
-    const [{ token, user_id }] = accounts;
-    const message = { data: { content: "Good **morning**" }, headers: { authorization: token } };
-    await page.request.post(`/api/v1/channels/${channel_id}/messages`, message);
-    await page.addInitScript((keys) => void Object.assign(localStorage, keys), { token, userId: user_id });
-    await page.goto(`/channels/${guild_id}/${channel_id}`);
-  });
+export const listSignedInFiles = (browser, baseURL, device) =>
+  listFiles(
+    browser,
+    baseURL,
+    "[data-message-id]",
+    async (page) => {
+      const { accounts, guild_id, channel_id } = await (
+        await page.request.post("/api/test/world", { data: {} })
+      ).json();
+      const [{ token, user_id }] = accounts;
+      const message = { data: { content: "Good **morning**" }, headers: { authorization: token } };
+      await page.request.post(`/api/v1/channels/${channel_id}/messages`, message);
+      await page.addInitScript((keys) => void Object.assign(localStorage, keys), { token, userId: user_id });
+      await page.goto(`/channels/${guild_id}/${channel_id}`);
+    },
+    device,
+  );
 
 /** In kB. */
 export const getCompressedSize = (path) => brotliCompressSync(readFileSync(path)).length / 1000;

@@ -2,7 +2,6 @@
 import "./uikit/styles/base.css";
 import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
-import { when } from "mobx";
 import { useState } from "react";
 import { createRoot } from "react-dom/client";
 import { AppOverlays } from "./app/layouts/AppOverlays";
@@ -12,7 +11,7 @@ import { initI18n } from "./core/i18n/i18n";
 import { ComponentGalleryTab } from "./features/developer/gallery/ComponentGalleryTab";
 import styles from "./gallery.module.css";
 import { SegmentedTabs } from "./uikit/layout/SegmentedTabs";
-import { LazyContextMenu } from "./uikit/menus/LazyContextMenu";
+import { preloadDeferred } from "./uikit/util/deferred";
 
 const THEMES = ["dark", "coal", "light"].map((id) => ({ id, label: id }));
 const DIRECTIONS = [
@@ -55,9 +54,8 @@ function GalleryPage() {
 }
 
 await initI18n();
-// The app fetches it after its first paint.
-LazyContextMenu.preload();
-await when(LazyContextMenu.isLoaded);
+// What the app fetches after its first paint.
+await preloadDeferred();
 followKeyboardMode();
 followPhoneLayout();
 createRoot(document.getElementById("root")!).render(

@@ -36,7 +36,6 @@ export const AddRoleButton = observer(function AddRoleButton({
         aria-label={label}
         aria-haspopup="menu"
         className={classes(styles.button, variant === "pill" && styles.pill)}
-        onPointerEnter={openAddRoleMenu.preload}
         onClick={(event) => void openAddRoleMenu(event, { guildId, userId }, { title: t`Manage Roles` })}
       >
         <PlusIcon size={variant === "icon" ? 18 : 12} weight="bold" />

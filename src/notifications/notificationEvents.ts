@@ -11,7 +11,7 @@ import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { NotificationStore } from "./NotificationStore";
 
-// The decisions are part of the start; wording and showing are a chunk of their own.
+// The decisions are part of the start; wording and showing come after it.
 
 type Notifier = typeof import("./notifier");
 

@@ -5,13 +5,11 @@ import { loadToOpen } from "@/uikit/util/loading";
 
 let loaded: typeof import("@/chat/expressions/picker/showExpressionPicker") | undefined;
 
-async function load() {
-  loaded ??= await import("@/chat/expressions/picker/showExpressionPicker");
+/** For opening it at once. Resolves to nothing if that fails, or isn't wanted any more. */
+export async function loadExpressionPicker() {
+  loaded ??= await loadToOpen(() => import("@/chat/expressions/picker/showExpressionPicker"));
   return loaded;
 }
-
-/** For opening it at once. Resolves to nothing if that fails, or isn't wanted any more. */
-export const loadExpressionPicker = async () => loaded ?? (await loadToOpen(load));
 
 /** Opens the emoji picker: a popout beside `target`, or a sheet on phones. Resolves to what closes it. */
 export async function openEmojiPicker(
@@ -22,9 +20,6 @@ export async function openEmojiPicker(
   if (picker && target.isConnected) return picker.showExpressionPicker(target, options);
   options.onClose?.();
 }
-
-/** For hover and focus of a button that opens a picker. A failure is reported when it is pressed. */
-export const preloadExpressionPicker = (): void => void load().catch(() => {});
 
 export const openEmojiInfoSheet = sheet(() => import("@/chat/expressions/emoji/EmojiInfoBottomSheet"));
 export const openSavedMediaLimit = modal(() => import("@/chat/expressions/memes/SavedMediaLimitModal"));

@@ -20,7 +20,6 @@ export async function openMediaViewer(
 ) {
   if (items[index]) await mediaViewer({ items, initialIndex: index, message: context.message });
 }
-export const preloadMediaViewer = (): void => mediaViewer.preload();
 export const isMediaViewerOpen = (): boolean => ModalStore.hasModal(VIEWER_KEY);
 
 export const openMediaMenu = menu(() => import("@/chat/messages/actions/MediaContextMenu"));

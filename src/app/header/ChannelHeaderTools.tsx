@@ -13,9 +13,9 @@ import { GlobalHeaderTools } from "./GlobalHeaderTools";
 import { GroupButton } from "./GroupButton";
 import { HeaderSearch } from "./HeaderSearch";
 import { MemberListToggle } from "./MemberListToggle";
+import { PhoneDetailsButton } from "./PhoneDetailsButton";
 
-const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), "private");
-const PhoneDetailsButton = deferred(() => import("./PhoneDetailsButton"), "phone");
+const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), { isPrivate: true });
 
 /**
  * The messages of a channel come first. Its tools look like those of its neighbours, and follow a frame later. Not so in

@@ -28,7 +28,6 @@ export const ChannelNotificationSettingsButton = observer(function ChannelNotifi
       label={hasMute ? t`Notification Settings (Muted)` : t`Notification Settings`}
       isSelected={hasMute || (Boolean(openFor) && openFor === ref.current)}
       aria-haspopup="menu"
-      onPointerEnter={openMenu.preload}
       onClick={(event) => void openMenu(event, { channel })}
     />
   );

@@ -14,7 +14,7 @@ import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./header.module.css";
 
 const ChannelMembers = onDemand(() => import("@/features/members/ChannelMembers"));
-export const ChannelSearchResults = onDemand(() => import("@/features/search/results/ChannelSearchResults"));
+const ChannelSearchResults = onDemand(() => import("@/features/search/results/ChannelSearchResults"));
 
 // The first number format loads the locale's data, which would double the task that draws the list's headers.
 afterStart(() => formatNumber(0));

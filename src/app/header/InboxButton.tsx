@@ -17,7 +17,6 @@ export const InboxButton = observer(function InboxButton() {
       popoutKey="inbox"
       subscribeTo="INBOX_OPEN"
       toggle={(target, options) => openInbox(target, {}, options)}
-      onPointerEnter={openInbox.preload}
     />
   );
 });

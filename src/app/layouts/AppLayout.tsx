@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
 import { IncomingCallSlot } from "@/features/voice/incoming/IncomingCallSlot";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -11,15 +12,12 @@ import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
-import { deferred } from "@/uikit/util/deferred";
 import { keybindHandlers } from "../keybinds/handlers";
 import { updateBanner } from "../services/updates";
 import styles from "./AppLayout.module.css";
 import { ConnectionBanner } from "./ConnectionBanner";
 import { ConnectionTrouble } from "./ConnectionTrouble";
 import { CustomTheme } from "./CustomTheme";
-
-const MobileBottomNav = deferred(() => import("@/features/navigation/MobileBottomNav"), "phone");
 
 /** Shorter connection losses are not shown. */
 const LOST_AFTER_MS = 10_000;

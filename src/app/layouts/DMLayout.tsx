@@ -3,12 +3,12 @@ import { GlobalHeaderTools } from "@/app/header/GlobalHeaderTools";
 import { DMList } from "@/features/navigation/dms/DMList";
 import { QuickSwitcherButton } from "@/features/quick-switcher/QuickSwitcherButton";
 import { PageHeaderTools } from "@/uikit/layout/PageHeaderTools";
-import { openQuickSwitcher, preloadQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
+import { openQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import { SidebarLayout } from "./SidebarLayout";
 
 /** Private conversations, and the pages that belong to no community. */
 export function DMLayout({ children }: { children?: ReactNode }) {
-  const search = <QuickSwitcherButton onClick={() => void openQuickSwitcher()} onIntent={preloadQuickSwitcher} />;
+  const search = <QuickSwitcherButton onClick={() => void openQuickSwitcher()} />;
   return (
     <SidebarLayout sidebar={<DMList search={search} />}>
       <PageHeaderTools value={<GlobalHeaderTools />}>{children}</PageHeaderTools>

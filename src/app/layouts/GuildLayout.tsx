@@ -20,7 +20,7 @@ import { onDemand } from "@/uikit/util/onDemand";
 import { GuildNagbars } from "../nagbars/GuildNagbars";
 import { SidebarLayout } from "./SidebarLayout";
 
-const DMLayout = deferred(() => import("./DMLayout"), "private");
+const DMLayout = deferred(() => import("./DMLayout"), { isPrivate: true });
 
 const FavoritesLayout = onDemand(() => import("./FavoritesLayout"), {
   throwsOnFailure: true,

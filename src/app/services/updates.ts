@@ -7,12 +7,7 @@ export const updateBanner = observable.box<ComponentType | null>(null, { deep: f
 
 export async function startUpdates(): Promise<void> {
   const [{ UpdaterStore }, { UpdateBanner }] = await fetchPatiently(() =>
-    Promise.all([
-      import("@/core/shell/UpdaterStore"),
-      import("../layouts/UpdateBanner"),
-      // A later release takes its file away, just when it is needed.
-      import("@/uikit/modals/offerReload"),
-    ]),
+    Promise.all([import("@/core/shell/UpdaterStore"), import("../layouts/UpdateBanner")]),
   );
   runInAction(() => updateBanner.set(UpdateBanner));
   await UpdaterStore.start();

@@ -9,7 +9,7 @@ import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 
 const log = new Logger("VoiceServices");
 
-/** Runs a service of a chunk of its own while a condition holds. */
+/** Loads a service and runs it while a condition holds. */
 function runWhile(condition: () => boolean, load: () => Promise<() => () => void>): void {
   let stop: (() => void) | undefined;
   async function follow(holds: boolean) {

@@ -104,7 +104,6 @@ export const ChannelTextarea = observer(function ChannelTextarea(props: ChannelT
             label={t`Upload file`}
             keybindAction="upload_file"
             onClick={async () => {
-              ChannelAttachmentArea.preload();
               // On this button, the next Enter would choose files again instead of sending these.
               if (await chooseFiles(channel)) TextareaFocusGuard.safeFocus(editor.field);
             }}

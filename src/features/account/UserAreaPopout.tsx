@@ -8,7 +8,7 @@ import type { ReactNode } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel } from "@/core/api/constants";
 import { openAccountSwitcher } from "@/open/account";
-import { openUserSettings, showUserSettingsTab } from "@/open/settings";
+import { showUserSettingsTab } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
@@ -67,13 +67,7 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
         </InlineMenu>
       </MenuProvider>
       <footer className={styles.footer}>
-        <Button
-          small
-          fitContainer
-          leftIcon={<PencilSimpleIcon size={16} weight="fill" />}
-          onPointerEnter={openUserSettings.preload}
-          onClick={editProfile}
-        >
+        <Button small fitContainer leftIcon={<PencilSimpleIcon size={16} weight="fill" />} onClick={editProfile}>
           <Trans>Edit Profile</Trans>
         </Button>
       </footer>

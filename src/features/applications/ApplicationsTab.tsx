@@ -64,7 +64,6 @@ export const ApplicationsTab = observer(function ApplicationsTab() {
       small
       fitContent
       disabled={!isClaimed}
-      onPointerEnter={openCreateApplication.preload}
       onClick={() => void openCreateApplication({ onCreated: handleCreated })}
     >
       {t`Create Application`}

@@ -20,12 +20,7 @@ export function ChannelTopic({ channel, className }: { channel: ChannelRecord; c
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears the button inside, which can't hold the topic's links
     // biome-ignore lint/a11y/useKeyWithClickEvents: see above
-    <div
-      dir="auto"
-      className={classes(styles.topic, className)}
-      onPointerEnter={openTopic.preload}
-      onClick={handleClick}
-    >
+    <div dir="auto" className={classes(styles.topic, className)} onClick={handleClick}>
       <button type="button" aria-haspopup="dialog" aria-labelledby={textId} className={styles.opener} />
       <span id={textId} data-topic>
         <MarkdownContent content={topic} options={options} />

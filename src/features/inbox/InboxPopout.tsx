@@ -61,7 +61,6 @@ export const InboxPopout = observer(function InboxPopout() {
           icon={DotsThreeIcon}
           label={t`Filter mentions`}
           aria-haspopup="menu"
-          onPointerEnter={openFilterMenu.preload}
           onClick={(event) => void openFilterMenu(event)}
         />
       )}

@@ -65,8 +65,6 @@ export const UserArea = observer(function UserArea({ popout, voicePanel, buttons
             type="button"
             className={styles.button}
             aria-label={t`User Settings`}
-            onMouseEnter={openUserSettings.preload}
-            onFocus={openUserSettings.preload}
             onClick={() => void openUserSettings()}
             onContextMenu={(event) => void openSettingsMenu(event)}
           >

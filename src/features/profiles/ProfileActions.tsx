@@ -30,7 +30,6 @@ export const ProfileActions = observer(function ProfileActions({ user, guildId, 
         aria-label={t`More`}
         aria-haspopup="menu"
         icon={<DotsThreeIcon size={20} weight="bold" />}
-        onPointerEnter={openProfileMenu.preload}
         onClick={(event) => void openProfileMenu(event, { user, guildId, view })}
       />
     </div>

@@ -5,19 +5,10 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import styles from "./QuickSwitcherButton.module.css";
 
-interface QuickSwitcherButtonProps {
-  onClick: () => void;
-  /** Somebody seems about to press it. */
-  onIntent: () => void;
-}
-
 /** Looks like the field that it opens; on phones it is the icon alone. */
-export const QuickSwitcherButton = observer(function QuickSwitcherButton({
-  onClick,
-  onIntent,
-}: QuickSwitcherButtonProps) {
+export const QuickSwitcherButton = observer(function QuickSwitcherButton({ onClick }: { onClick: () => void }) {
   const { t } = useLingui();
-  const shared = { "aria-haspopup": "dialog", onClick, onPointerEnter: onIntent, onFocus: onIntent } as const;
+  const shared = { "aria-haspopup": "dialog", onClick } as const;
 
   return MobileLayoutStore.enabled ? (
     <button type="button" {...shared} className={styles.icon} aria-label={t`Search`}>

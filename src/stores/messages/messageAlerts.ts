@@ -5,7 +5,6 @@ import { openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** How long to wait, in words: "2 minutes and 1 second". */
 function formatWaitDuration(duration: number): string {
@@ -21,10 +20,7 @@ const patience = () =>
 
 async function showAlert(alert: Parameters<typeof openAlert>[0]) {
   if (alert.isSettled?.()) return;
-  // The dialog is fetched just after the first paint, and the connection may be lost before that.
-  const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
-  if (isOutOfReach) ToastStore.error(alert.message);
-  else await openAlert(alert);
+  await openAlert(alert);
 }
 
 function alertRateLimit(title: string, seconds: number, isSettled?: () => boolean) {

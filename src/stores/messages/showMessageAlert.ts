@@ -3,7 +3,7 @@ import { loadOrTell } from "@/uikit/util/loading";
 const load = () => import("./messageAlerts");
 type MessageAlerts = Awaited<ReturnType<typeof load>>["messageAlerts"];
 
-/** Shows one of the `messageAlerts`, which are fetched just after the start: they are needed without a connection. */
+/** Shows one of the `messageAlerts`. */
 export function showMessageAlert<Name extends keyof MessageAlerts>(
   name: Name,
   ...details: Parameters<MessageAlerts[Name]>
@@ -13,5 +13,3 @@ export function showMessageAlert<Name extends keyof MessageAlerts>(
     show?.(...details);
   });
 }
-
-export const preloadMessageAlerts = (): Promise<unknown> => load();

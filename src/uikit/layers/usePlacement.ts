@@ -7,8 +7,8 @@ export type { Placement } from "@floating-ui/dom";
 
 let loaded: typeof import("./placeElement") | undefined;
 
-/** The first paint doesn't need the positioning library; it is fetched right afterwards. Never rejects. */
-export async function loadPlacement(): Promise<void> {
+/** The first paint doesn't need the positioning library. Never rejects. */
+async function loadPlacement(): Promise<void> {
   try {
     loaded = await import("./placeElement");
   } catch (error) {

@@ -13,10 +13,10 @@ let lastKey = 0;
  * component beside an element, or closes it when it is open there already.
  */
 export function popout<Props extends object>(load: Load<Props>, defaults: OpenerOptions = {}) {
-  const loader = createOverlayLoader(load);
+  const open = createOverlayLoader(load);
   const prefix = `popout${++lastKey}`;
 
-  async function open(target: Element, ...[props, overrides]: PropsArgument<Props, OpenerOptions>): Promise<void> {
+  return async (target: Element, ...[props, overrides]: PropsArgument<Props, OpenerOptions>): Promise<void> => {
     const parent = PopoutStore.popouts.findLast(({ key }) => target.closest(`[data-popout="${CSS.escape(key)}"]`));
     // With the parent in the key, a popout can open another of its own kind.
     const { key = `${prefix}${parent?.key ?? ""}`, ...options } = { ...defaults, ...overrides };
@@ -24,11 +24,9 @@ export function popout<Props extends object>(load: Load<Props>, defaults: Opener
       PopoutStore.requestClose(key);
       return;
     }
-    await loader.open([target, props], (Component) => {
+    await open([target, props], (Component) => {
       if (!target.isConnected) return;
       PopoutStore.open({ ...options, key, target, render: () => <Component {...(props as Props)} /> }, parent?.key);
     });
-  }
-
-  return Object.assign(open, { preload: loader.preload });
+  };
 }

@@ -9,7 +9,7 @@ interface SettingsGroup<Tab> {
   id: string;
   /** Without one the rows stand by themselves. */
   heading?: string;
-  tabs: readonly { type: Tab; label: string; icon: Icon; badge?: ReactNode; preload: () => void }[];
+  tabs: readonly { type: Tab; label: string; icon: Icon; badge?: ReactNode }[];
   /** More rows at the end, such as those that delete something. */
   children?: ReactNode;
 }
@@ -42,13 +42,12 @@ export function MobileSettingsList<Tab extends string>({
           <section key={id}>
             {heading && <h2 className={styles.heading}>{heading}</h2>}
             <div className={styles.rows}>
-              {tabs.map(({ type, label, icon, badge, preload }) => (
+              {tabs.map(({ type, label, icon, badge }) => (
                 <MobileSettingsRow
                   key={type}
                   label={label}
                   icon={icon}
                   badge={badge}
-                  preload={preload}
                   onClick={() => onTabSelect(type, label)}
                 />
               ))}

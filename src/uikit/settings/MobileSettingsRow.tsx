@@ -10,8 +10,6 @@ interface MobileSettingsRowProps {
   icon: Icon;
   badge?: ReactNode;
   onClick: () => void;
-  /** Fetches what a tap would show. */
-  preload?: () => void;
   /** A destructive action, which opens no page. */
   danger?: boolean;
   opensPage?: boolean;
@@ -22,7 +20,6 @@ export function MobileSettingsRow({
   icon: RowIcon,
   badge,
   onClick,
-  preload,
   danger,
   opensPage = !danger,
 }: MobileSettingsRowProps) {
@@ -32,7 +29,6 @@ export function MobileSettingsRow({
       type="button"
       className={classes(styles.row, danger && styles.danger, isPressed && styles.pressed)}
       onPointerDown={onPointerDown}
-      onPointerEnter={preload}
       onClick={onClick}
     >
       <RowIcon size={22} />

@@ -32,12 +32,11 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
     ([category, group]) => ({
       id: category,
       heading: categories[category],
-      tabs: group.map(({ type, label, icon, badge, preload }) => ({
+      tabs: group.map(({ type, label, icon, badge }) => ({
         type,
         label: i18n._(label),
         icon,
         badge: badge?.(),
-        preload,
       })),
     }),
   );

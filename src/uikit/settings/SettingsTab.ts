@@ -14,8 +14,6 @@ export interface SettingsTab<PageProps = object> {
   /** For an icon that is unreadable when filled. */
   iconWeight?: "bold";
   Page: ComponentType<PageProps>;
-  /** Preloads the page on hover and focus. */
-  preload: () => void;
   /** Observable: whether the page has loaded. */
   isLoaded?: () => boolean;
   /** Shown after the label, such as a `MentionBadge`. May read stores. */
@@ -36,7 +34,7 @@ export interface SettingsTab<PageProps = object> {
 /** The page of a tab, in a file of its own which exports just that. */
 export function settingsPage<PageProps extends object = object>(
   load: () => Promise<Record<string, ComponentType<PageProps>>>,
-): Pick<SettingsTab<PageProps>, "Page" | "preload" | "isLoaded"> {
+): Pick<SettingsTab<PageProps>, "Page" | "isLoaded"> {
   const Page = onDemand(load, { fallback: createElement(SettingsPageSpinner) });
-  return { Page, preload: Page.preload, isLoaded: Page.isLoaded };
+  return { Page, isLoaded: Page.isLoaded };
 }

@@ -60,8 +60,6 @@ export const SettingsTabList = observer(function SettingsTabList({
                     badge={tab.badge?.()}
                     selected={isSelected}
                     {...(found && { tabIndex: 0 })}
-                    onPointerEnter={tab.preload}
-                    onFocus={tab.preload}
                     onClick={() => void settings.open({ tab: tab.type })}
                     onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
                   />

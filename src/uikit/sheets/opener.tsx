@@ -22,10 +22,9 @@ function SheetEntry<Props extends SheetState>({ Component, props }: { Component:
  * exports: a component that hands its `isOpen` and `onClose` on to a `BottomSheet`.
  */
 export function sheet<Props extends SheetState>(load: Load<Props>, { key }: { key?: string } = {}) {
-  const loader = createOverlayLoader(load);
-  const open = (props: Omit<Props, keyof SheetState>) =>
-    loader.open(props, (Component) => {
+  const open = createOverlayLoader(load);
+  return (props: Omit<Props, keyof SheetState>) =>
+    open(props, (Component) => {
       ModalStore.push(<SheetEntry Component={Component} props={props as Props} />, { key, isBackground: true });
     });
-  return Object.assign(open, { preload: loader.preload });
 }

@@ -36,7 +36,10 @@ function areAlike(a: unknown, b: unknown, depth = 6): boolean {
 const isPlain = (value: unknown): value is Record<string, unknown> =>
   Array.isArray(value) || (typeof value === "object" && value?.constructor === Object);
 
-/** The loading that all overlay openers share. */
+/**
+ * The loading that all overlay openers share: calls `show` once the component has loaded. A repeat with the same `args`
+ * meanwhile (a double click) joins it.
+ */
 export function createOverlayLoader<Props>(load: Load<Props>) {
   let loaded: ComponentType<Props> | undefined;
   const pending = new Set<PendingOpening>();
@@ -46,27 +49,20 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
     return loaded;
   }
 
-  return {
-    // A failure is reported when the overlay is opened.
-    preload: () => void fetchComponent().catch(() => {}),
-    isLoaded: () => loaded !== undefined,
-
-    /** Calls `show` once the component has loaded. A repeat with the same `args` meanwhile (a double click) joins it. */
-    open(args: unknown, show: (Component: ComponentType<Props>) => void): Promise<void> {
-      const same = [...pending].find((other) => other.isWanted() && areAlike(other.args, args));
-      if (same) return same.done;
-      const isWanted = beginOpening();
-      const opening: PendingOpening = {
-        args,
-        isWanted,
-        done: (loaded ? Promise.resolve(loaded) : loadToOpen(fetchComponent)).then((Component) => {
-          pending.delete(opening);
-          if (Component && isWanted()) show(Component);
-        }),
-      };
-      pending.add(opening);
-      return opening.done;
-    },
+  return (args: unknown, show: (Component: ComponentType<Props>) => void): Promise<void> => {
+    const same = [...pending].find((other) => other.isWanted() && areAlike(other.args, args));
+    if (same) return same.done;
+    const isWanted = beginOpening();
+    const opening: PendingOpening = {
+      args,
+      isWanted,
+      done: (loaded ? Promise.resolve(loaded) : loadToOpen(fetchComponent)).then((Component) => {
+        pending.delete(opening);
+        if (Component && isWanted()) show(Component);
+      }),
+    };
+    pending.add(opening);
+    return opening.done;
   };
 }
 
@@ -86,17 +82,12 @@ export async function loadOrTell<Module>(load: () => Promise<Module>, message?: 
     return await load();
   } catch (error) {
     log.error("Failed to load a part of the program", error);
-    if (await findNewBuild()) await offerReload();
+    if (await findNewBuild()) offerReload();
     else ToastStore.error(message ?? t`This couldn't be opened. Check your connection and try again.`);
   }
 }
 
-async function offerReload(): Promise<void> {
-  try {
-    // Loaded with the updater, as long as its file was there.
-    void (await import("../modals/offerReload")).offerReload();
-  } catch {
-    const children = t`There is a new version. Reload the app to open this.`;
-    ToastStore.createToast({ type: "info", children, timeout: 10_000, onClick: () => location.reload() });
-  }
+function offerReload(): void {
+  const children = t`There is a new version. Reload the app to open this.`;
+  ToastStore.createToast({ type: "info", children, timeout: 10_000, onClick: () => location.reload() });
 }

@@ -4,7 +4,7 @@ import { type ComponentType, type ReactNode, useLayoutEffect, useState } from "r
 import { LoadFailure } from "../indicators/LoadFailure";
 import type { Load } from "./loading";
 
-interface OnDemandOptions {
+export interface OnDemandOptions {
   /** Shown while the chunk loads. */
   fallback?: ReactNode;
   /** Leaves a failed load to the nearest error boundary, instead of offering a retry in place. */

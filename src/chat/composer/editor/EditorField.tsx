@@ -15,7 +15,7 @@ import { isSelfSizing, TextareaAutosize } from "@/uikit/inputs/TextareaAutosize"
 import { isComposing } from "@/uikit/keybinds/isComposing";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { classes } from "@/uikit/styles/classes";
-import { onDemand } from "@/uikit/util/onDemand";
+import { deferred } from "@/uikit/util/deferred";
 import type { AutocompleteKeys } from "../autocomplete/AutocompletePopup";
 import { type AutocompleteTrigger, detectTrigger, type TriggerType } from "../autocomplete/triggers";
 import { copyMarkup, pasteMarkup } from "./clipboard";
@@ -24,9 +24,7 @@ import styles from "./EditorField.module.css";
 import { handleFormattingKey } from "./formattingHotkeys";
 import { useValueAfterPaint } from "./useValueAfterPaint";
 
-const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePopup"));
-/** A message that begins with a mention is typed faster than the list loads. */
-export const preloadSuggestions = AutocompletePopup.preload;
+const AutocompletePopup = deferred(() => import("../autocomplete/AutocompletePopup"));
 
 const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
@@ -130,7 +128,6 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
         className={classes(styles.field, className)}
         value={isSelfSizing ? undefined : editor.text}
         onChange={({ target, nativeEvent }) => {
-          if (!AutocompletePopup.isLoaded()) AutocompletePopup.preload();
           const { inputType } = nativeEvent as InputEvent;
           editor.handleTextChange(target.value, target.selectionEnd, inputType?.startsWith("history"));
         }}

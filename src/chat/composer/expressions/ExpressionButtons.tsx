@@ -7,7 +7,6 @@ import { observer } from "mobx-react-lite";
 import { type ComponentProps, type RefObject, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { preloadExpressionPicker } from "@/open/expressions";
 import { isPremiumUpsellAllowed } from "@/open/premium";
 import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
@@ -102,8 +101,6 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
               aria-expanded={openTab === tab}
               data-expression-picker-tab={tab}
               className={tab === "emojis" ? undefined : styles.wide}
-              onPointerEnter={preloadExpressionPicker}
-              onFocus={preloadExpressionPicker}
               onClick={() => ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
             />
           ),

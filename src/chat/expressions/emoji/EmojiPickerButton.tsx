@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef, useState } from "react";
-import { openEmojiPicker, preloadExpressionPicker } from "@/open/expressions";
+import { openEmojiPicker } from "@/open/expressions";
 import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { ExpressionPickerOptions } from "../picker/showExpressionPicker";
@@ -39,8 +39,6 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         aria-expanded={isOpen}
         disabled={disabled}
         className={className}
-        onPointerEnter={preloadExpressionPicker}
-        onFocus={preloadExpressionPicker}
         // The press that closes it leaves the focus inside, from where it goes back to the field. Its own field
         // keeps the focus on phones, too, where an emoji may be the first that is entered.
         onMouseDown={(event) => {

@@ -52,8 +52,6 @@ export const EmbedVideo = observer(function EmbedVideo({ item, size, isTile, onO
       type="button"
       className={styles.open}
       aria-label={isTile ? t`Open video in full view` : t`Play video`}
-      onPointerEnter={VideoPlayer.preload}
-      onFocus={VideoPlayer.preload}
       onClick={isTile || MobileLayoutStore.enabled ? onOpen : () => setIsStarted(true)}
     >
       {poster}

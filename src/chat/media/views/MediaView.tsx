@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { openMediaViewer, preloadMediaViewer } from "@/open/media";
+import { openMediaViewer } from "@/open/media";
 import { classes } from "@/uikit/styles/classes";
 import { onDemand } from "@/uikit/util/onDemand";
 import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
@@ -57,7 +57,6 @@ export const MediaView = observer(function MediaView({ size, isTile = false, onO
       style={style}
       // React never reports "enter" to what slides under a resting pointer when its neighbour is deleted.
       onPointerOver={({ pointerType }) => {
-        preloadMediaViewer();
         if (pointerType === "touch") return;
         setIsHovered(true);
         setIsTouched(true);

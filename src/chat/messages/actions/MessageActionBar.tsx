@@ -3,8 +3,6 @@ import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useEffect, useLayoutEffect, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { preloadExpressionPicker } from "@/open/expressions";
-import { openForwardModal } from "@/open/messages";
 import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -21,11 +19,6 @@ const QUICK_REACTIONS = 3;
 const FIRST = ["addReaction", "edit", "reply", "forward"] as const;
 /** Shown while Shift is held. */
 const SECOND = ["debug", "copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
-
-const PRELOADS: Partial<Record<MessageCommandName, () => void>> = {
-  addReaction: preloadExpressionPicker,
-  forward: openForwardModal.preload,
-};
 
 const openMoreMenu = menu(() => import("./MessageMenu"));
 
@@ -73,7 +66,6 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
         danger={danger}
         onClick={run}
         isActive={name === "addReaction" && isPickerOpen}
-        onPointerEnter={PRELOADS[name]}
       >
         <Icon size={18} weight={isOn ? "fill" : "regular"} />
       </ActionBarButton>

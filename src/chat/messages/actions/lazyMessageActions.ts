@@ -1,25 +1,21 @@
 import { t } from "@lingui/core/macro";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { deferred } from "@/uikit/util/deferred";
 import { onDemand } from "@/uikit/util/onDemand";
 import type * as Commands from "./messageCommands";
 
-// What acts on messages or reads them out is not needed to paint them. It is fetched right after the first paint.
+// What acts on messages or reads them out is not needed to paint them.
 
-export const MessageActionBar = onDemand(() => import("./MessageActionBar"));
-export const MessageAnnouncer = onDemand(() => import("../list/MessageAnnouncer"));
+export const MessageActionBar = deferred(() => import("./MessageActionBar"));
+export const MessageAnnouncer = deferred(() => import("../list/MessageAnnouncer"));
 export const MessageEditor = onDemand(() => import("../row/MessageEditor"));
 export const UploadProgress = onDemand(() => import("../row/UploadProgress"));
 
 let commands: typeof Commands | undefined;
 
-async function loadCommands() {
+export async function loadCommands() {
   commands ??= await import("./messageCommands");
   return commands;
-}
-
-export function preloadMessageActions(): Promise<unknown> {
-  for (const component of [MessageActionBar, MessageAnnouncer, MessageEditor, UploadProgress]) component.preload();
-  return loadCommands();
 }
 
 /** Runs a command if the message allows it. Before the table has loaded, every command counts as handled. */

@@ -59,9 +59,6 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const hasBar = message?.isSent && !isBeingEdited(message) && MessageActionBar.isLoaded();
 
   useHoveredMessage(hoveredRow?.dataset.messageId);
-  useEffect(() => {
-    if (hoveredRow && !MessageActionBar.isLoaded()) MessageActionBar.preload();
-  }, [hoveredRow]);
 
   useEffect(() => {
     if (!hasBar) return;

@@ -8,9 +8,9 @@ import { UserStore } from "@/stores/users/UserStore";
 import { deferred } from "@/uikit/util/deferred";
 import styles from "./ChannelWelcomeSection.module.css";
 
-const DMWelcomeSection = deferred(() => import("./DMWelcomeSection"), "private");
-const GroupDMWelcomeSection = deferred(() => import("./GroupDMWelcomeSection"), "private");
-const PersonalNotesWelcomeSection = deferred(() => import("./PersonalNotesWelcomeSection"), "private");
+const DMWelcomeSection = deferred(() => import("./DMWelcomeSection"), { isPrivate: true });
+const GroupDMWelcomeSection = deferred(() => import("./GroupDMWelcomeSection"), { isPrivate: true });
+const PersonalNotesWelcomeSection = deferred(() => import("./PersonalNotesWelcomeSection"), { isPrivate: true });
 
 /** Stands before the first message of a channel. */
 export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ channel }: { channel: ChannelRecord }) {

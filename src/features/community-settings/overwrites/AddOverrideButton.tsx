@@ -37,7 +37,6 @@ export const AddOverrideButton = observer(function AddOverrideButton({
           aria-haspopup="dialog"
           leftIcon={<PlusIcon size={16} weight="bold" />}
           disabled={Boolean(lockReason)}
-          onPointerEnter={openAddOverride.preload}
           onClick={({ currentTarget }) => {
             const takenIds = new Set(drafts.list.map(({ id }) => id));
             void openAddOverride(currentTarget, { guild, takenIds, onSelect }, { ariaLabel: t`Add Override` });

@@ -26,7 +26,6 @@ export const ChannelActions = observer(function ChannelActions({
       {canArrange && isCategory && (
         <NavRowButton
           aria-label={t`Create Channel`}
-          onPointerEnter={openChannelCreate.preload}
           onClick={() => void openChannelCreate({ guildId, parentId: channel.id })}
         >
           <PlusIcon size={16} weight="bold" />
@@ -35,7 +34,6 @@ export const ChannelActions = observer(function ChannelActions({
       {canOpenSettings && (
         <NavRowButton
           aria-label={isCategory ? t`Edit Category` : t`Channel Settings`}
-          onPointerEnter={openChannelSettings.preload}
           onClick={() => void openChannelSettings({ channelId: channel.id })}
         >
           <GearIcon size={16} weight="fill" />

@@ -15,11 +15,7 @@ export const InviteRowButton = observer(function InviteRowButton({
 }) {
   if (channel.isGuildCategory() || !canInviteToChannel(channel.id, channel.guildId)) return null;
   return (
-    <NavRowButton
-      aria-label={label}
-      onPointerEnter={openInviteModal.preload}
-      onClick={() => void openInviteModal({ channelId: channel.id })}
-    >
+    <NavRowButton aria-label={label} onClick={() => void openInviteModal({ channelId: channel.id })}>
       <UserPlusIcon size={16} weight="fill" />
     </NavRowButton>
   );

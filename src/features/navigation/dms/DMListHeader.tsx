@@ -32,7 +32,6 @@ export const DMListHeader = observer(function DMListHeader({ search }: { search:
         <NavRowButton
           aria-label={t`Create DM`}
           tooltip={<KeybindTooltipContent label={t`Create DM`} action="create_private_group" />}
-          onPointerEnter={openSelectFriends.preload}
           onClick={() => void openSelectFriends()}
         >
           <PlusIcon size={16} weight="bold" />

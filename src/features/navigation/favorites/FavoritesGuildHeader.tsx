@@ -12,7 +12,6 @@ export const FavoritesGuildHeader = observer(function FavoritesGuildHeader() {
       badge={<StarIcon size={18} weight="fill" aria-hidden="true" />}
       onMenu={(event) => openFavoritesHeaderMenu(event)}
       onContextMenu={(event) => openFavoritesGuildMenu(event)}
-      onIntent={openFavoritesHeaderMenu.preload}
     />
   );
 });

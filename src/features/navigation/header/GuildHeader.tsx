@@ -16,7 +16,6 @@ export const GuildHeader = observer(function GuildHeader({ guild }: { guild: Gui
       banner={url ? { url, aspectRatio: bannerWidth && bannerHeight ? bannerWidth / bannerHeight : 16 / 9 } : undefined}
       onMenu={(event) => openGuildHeaderMenu(event, { guildId })}
       onContextMenu={(event) => openGuildMenu(event, { guildId })}
-      onIntent={openGuildHeaderMenu.preload}
     />
   );
 });

@@ -18,8 +18,6 @@ interface MenuHeaderProps {
   onMenu: (event: OpeningEvent) => unknown;
   /** Not on phones, where every press opens the one menu. */
   onContextMenu: (event: OpeningEvent) => unknown;
-  /** The menu is likely to be wanted. */
-  onIntent: () => void;
 }
 
 /** The header of a community or of the favorites, which opens their menu. */
@@ -46,8 +44,6 @@ export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
           className={classes(styles.trigger, isPressed && styles.pressed)}
           aria-haspopup="menu"
           aria-expanded={isOpen}
-          onPointerEnter={props.onIntent}
-          onFocus={props.onIntent}
           onClick={onMenu}
         >
           {badge}

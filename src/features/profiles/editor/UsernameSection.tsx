@@ -17,7 +17,6 @@ export const UsernameSection = observer(function UsernameSection({ user }: { use
       small
       fitContent
       disabled={!user.isClaimed()}
-      onPointerEnter={openTagChange.preload}
       onClick={() => void openTagChange({ user })}
     >{t`Change NembraTag`}</Button>
   );

@@ -61,7 +61,7 @@ export const AccountSection = observer(function AccountSection({ user }: { user:
               </>
             }
           >
-            <Button small onPointerEnter={openEmailChange.preload} onClick={() => void openEmailChange()}>
+            <Button small onClick={() => void openEmailChange()}>
               <Trans>Change Email</Trans>
             </Button>
           </SecurityRow>
@@ -82,7 +82,7 @@ export const AccountSection = observer(function AccountSection({ user }: { user:
             label={t`Current Password`}
             description={changedAt ? t`Last changed: ${formatRelativeDayTime(changedAt)}` : t`Last changed: Never`}
           >
-            <Button small onPointerEnter={openPasswordChange.preload} onClick={() => void openPasswordChange()}>
+            <Button small onClick={() => void openPasswordChange()}>
               <Trans>Change Password</Trans>
             </Button>
           </SecurityRow>

@@ -73,7 +73,7 @@ export const PhoneGroups = observer(function PhoneGroups({ user }: { user: UserR
               <Trans>Remove</Trans>
             </Button>
           ) : (
-            <Button small onPointerEnter={openPhoneAddModal.preload} onClick={() => void openPhoneAddModal()}>
+            <Button small onClick={() => void openPhoneAddModal()}>
               <Trans>Add Phone</Trans>
             </Button>
           )}

@@ -49,12 +49,7 @@ export const SecuritySection = observer(function SecuritySection({ user }: { use
               : t`Use an authenticator app to generate codes for two-factor authentication`
           }
         >
-          <Button
-            small
-            variant={hasTotp ? "danger-secondary" : "primary"}
-            onPointerEnter={open.preload}
-            onClick={() => void open()}
-          >
+          <Button small variant={hasTotp ? "danger-secondary" : "primary"} onClick={() => void open()}>
             {hasTotp ? t`Disable` : t`Enable`}
           </Button>
         </SecurityRow>

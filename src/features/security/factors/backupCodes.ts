@@ -6,7 +6,6 @@ import { fetchBackupCodes } from "../securityRequests";
 export const showBackupCodes = modal(() => import("./BackupCodesModal"), { key: "backup-codes" });
 
 export function viewBackupCodes(): void {
-  showBackupCodes.preload();
   void openConfirm({
     title: t`View backup codes`,
     description: t`Verification may be required before viewing your backup codes.`,

@@ -43,7 +43,6 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
               variant="secondary"
               small
               fitContent
-              onPointerEnter={openBackgroundGallery.preload}
               onClick={() => void openBackgroundGallery()}
             >{t`Change Background`}</Button>
           </div>

@@ -11,7 +11,6 @@ import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { VideoCameraSlashIcon } from "@phosphor-icons/react/dist/csr/VideoCameraSlash";
 import { observer } from "mobx-react-lite";
 import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
-import { openCameraPreview, openScreenShareSettings } from "@/open/voice";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
@@ -47,7 +46,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
 
   return (
     <div className={styles.bar} role="toolbar" aria-label={t`Call controls`}>
-      <div className={styles.pair} onPointerEnter={openAudioMenu.preload}>
+      <div className={styles.pair}>
         <ControlButton
           {...audioProps(mute, "toggle_mute")}
           icon={mute.isOff ? MicrophoneSlashIcon : MicrophoneIcon}
@@ -60,7 +59,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
         icon={deafen.isOff ? SpeakerSlashIcon : HeadphonesIcon}
         onClick={toggleSelfDeaf}
       />
-      <div className={styles.pair} onPointerEnter={openCameraPreview.preload}>
+      <div className={styles.pair}>
         <ControlButton
           {...videoProps}
           look={selfVideo ? "on" : undefined}
@@ -82,13 +81,11 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
         icon={MonitorArrowUpIcon}
         name={selfStream ? t`Stop Sharing` : t`Share Your Screen`}
         data-ends-sending={selfStream || undefined}
-        onPointerEnter={openScreenShareSettings.preload}
         onClick={toggleScreenShare}
       />
       <ControlButton
         icon={DotsThreeOutlineIcon}
         name={t`More options`}
-        onPointerEnter={openOptionsMenu.preload}
         onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More options` })}
       />
       <ControlButton

@@ -46,12 +46,7 @@ export const VideoTab = observer(function VideoTab() {
       <DeviceNotice kind="camera" />
       <Select label={t`Camera`} isSearchable={false} {...getDeviceChoices("video")} />
       <div>
-        <Button
-          small
-          fitContent
-          onPointerEnter={openCameraPreview.preload}
-          onClick={() => void testCamera()}
-        >{t`Start Camera Test & Configure Effects`}</Button>
+        <Button small fitContent onClick={() => void testCamera()}>{t`Start Camera Test & Configure Effects`}</Button>
       </div>
       <SettingsTabSubsection title={t`Camera Quality`} description={t`Maximum quality for camera is 1080p`}>
         <RadioGroup<CameraResolution>

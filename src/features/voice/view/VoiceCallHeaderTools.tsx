@@ -40,7 +40,6 @@ export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ cha
             label={t`Connection Stats`}
             isSelected={hasStats}
             aria-expanded={hasStats}
-            onPointerEnter={openStatsPopout.preload}
             onClick={(event) => void (isPhone ? openStatsSheet({}) : openStatsPopout(event.currentTarget))}
           />
           {isPhone && (

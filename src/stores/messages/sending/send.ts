@@ -11,7 +11,6 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { openAlert } from "@/uikit/modals/dialogs";
 import { isAwayFromPresent, jumpChannelToPresent, leaveAddress } from "../history/messageHistory";
 import { type MessageData, MessageRecord } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
@@ -45,7 +44,6 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
 export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
   const { nonce } = request;
   const hasCopy = UnsentStore.has(nonce);
-  openAlert.preload(); // When sending fails for want of a network, the dialog that says so could no longer be fetched.
   UnsentStore.setRequest(request);
   /** Cancelled by the user or confirmed by the gateway: the response is then ignored, as it may be outdated. */
   const isSettled = () => hasCopy && !UnsentStore.has(nonce);

@@ -1,0 +1,88 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld, waitForRest } from "./people.ts";
+
+/** Notes the scripts and styles that are asked for from now on, without a connection. */
+async function cutOff(page: Page): Promise<string[]> {
+  await waitForRest(page);
+  const files: string[] = [];
+  page.on("request", (request) => {
+    const { pathname } = new URL(request.url());
+    if (/\.(js|css)$/.test(pathname)) files.push(pathname);
+  });
+  await page.context().setOffline(true);
+  return files;
+}
+
+/** Opens every page of the settings that have just been opened. */
+async function visitTabs(page: Page): Promise<void> {
+  const tabs = page.getByRole("dialog").getByRole("tab");
+  await tabs.first().waitFor();
+  for (const tab of await tabs.all()) {
+    const name = await tab.textContent();
+    await tab.click();
+    await expect(page.getByRole("dialog").getByRole("heading", { name: name! }).first()).toBeVisible();
+    // The roles have a sidebar of their own.
+    const back = page.getByRole("button", { name: "Back to Settings" });
+    if (await back.isVisible()) await back.click();
+  }
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+}
+
+test("what a press opens is there soon after the start", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Good morning" });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const files = await cutOff(page);
+  const closing = async () => {
+    await page.keyboard.press("Escape");
+    await expect(page.getByRole("dialog").or(page.getByRole("menu"))).toHaveCount(0);
+  };
+  for (const name of ["Inbox", "Pinned Messages", "Emojis", "GIFs", "Notification Settings"]) {
+    await page.getByRole("button", { name }).first().click();
+    await expect(page.getByRole("dialog").or(page.getByRole("menu")).first()).toBeVisible();
+    await closing();
+  }
+  await page.getByRole("article").click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Forward" }).click();
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await closing();
+  await page.keyboard.press("Control+k");
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await closing();
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await visitTabs(page);
+  await page.getByRole("link", { name: "World" }).click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Community Settings" }).click();
+  await visitTabs(page);
+  expect(files).toEqual([]);
+});
+
+test("on a phone, so is what a tap opens", async ({ browser, page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Good morning" });
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const phone = await context.newPage();
+  await openAs(phone, ada, `/channels/${guild_id}/${channel_id}`);
+  const files = await cutOff(phone);
+  const sheet = phone.getByRole("dialog");
+  for (const opener of [
+    phone.getByRole("button", { name: "Emojis" }),
+    phone.getByRole("article").getByRole("heading").getByRole("button"),
+  ]) {
+    await opener.tap();
+    await expect(sheet).toBeVisible();
+    await phone.goBack();
+    await expect(sheet).toHaveCount(0);
+  }
+  await phone.goBack();
+  await phone.getByRole("button", { name: "Notifications" }).tap();
+  await expect(phone.getByRole("heading", { name: "Notifications" })).toBeVisible();
+  await phone.getByRole("button", { name: "You" }).tap();
+  await phone.getByRole("button", { name: "User Settings" }).tap();
+  await sheet.getByRole("button", { name: "Look & Feel" }).tap();
+  await expect(sheet.getByRole("heading", { name: "Theme" })).toBeVisible();
+  expect(files).toEqual([]);
+});
