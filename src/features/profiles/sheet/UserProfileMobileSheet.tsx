@@ -56,6 +56,7 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
       {...sheet}
       snapPoints={[0, 0.9, 1]}
       initialSnap={1}
+      surface="primary"
       aria-label={t`User Profile: ${{ tag: user.tag }}`}
       className={styles.sheet}
     >
