@@ -227,10 +227,12 @@ test("a new build is found by itself, and applied with one click", async ({ page
   await expect(page.getByText("Web update available")).toBeHidden();
 });
 
-test("after a release, an open window still sends files, though its own have gone", async ({ page }) => {
+test("after a release, an open window still sends files, and says when it needs one of its own", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "Lounge", type: 2 });
   await waitForRest(page);
+  await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
   await page.route("/assets/**", (route) => route.fulfill({ status: 404 }));
   const [chooser] = await Promise.all([
     page.waitForEvent("filechooser"),
@@ -243,6 +245,10 @@ test("after a release, an open window still sends files, though its own have gon
     const messages = await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages`);
     expect(messages).toMatchObject([{ attachments: [{ filename: "notes.txt" }] }]);
   }).toPass();
+  await page.getByRole("link", { name: "Lounge" }).click();
+  await expect(
+    page.getByRole("button", { name: "There is a new version. Reload the app to open this." }),
+  ).toBeVisible();
 });
 
 test("a window whose files have gone with a release says so, and a reload keeps the draft", async ({ page }) => {

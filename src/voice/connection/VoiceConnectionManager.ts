@@ -14,6 +14,7 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lostPlaces } from "@/stores/selection/lostPlaces";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { loadOrTell } from "@/uikit/util/loading";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
 import { playSound } from "../sounds/SoundStore";
@@ -303,10 +304,11 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private async openRoom(endpoint: string, token: string): Promise<void> {
     const attempt: { room?: VoiceRoom } = {};
     this.attempt = attempt;
+    const engine = await loadOrTell(() => import("../room/VoiceRoom"));
+    if (attempt !== this.attempt) return;
+    if (!engine) return this.disconnect("error");
     try {
-      const { VoiceRoom } = await import("../room/VoiceRoom");
-      if (attempt !== this.attempt) return;
-      const room = new VoiceRoom({
+      const room = new engine.VoiceRoom({
         onStatusChange: (status) => VoiceConnectionStore.update({ status }),
         onLost: (wasRemoved) => this.handleRoomLost(wasRemoved),
       });
