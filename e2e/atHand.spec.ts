@@ -59,6 +59,18 @@ test("what a press opens is there soon after the start", async ({ page }) => {
   expect(files).toEqual([]);
 });
 
+test("what a lost connection has kept away after the start comes by itself", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content: "Good morning" });
+  await page.route(/\/(views|rest)-[^/]*\.js$/, (route) => route.abort());
+  const isMissed = page.waitForEvent("console", (message) => message.text().includes("is asked for again"));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await isMissed;
+  await page.unrouteAll();
+  await page.getByRole("article").hover();
+  await expect(page.getByRole("article").getByRole("button", { name: "Reply" })).toBeVisible();
+});
+
 test("on a phone, so is what a tap opens", async ({ browser, page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

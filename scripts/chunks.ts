@@ -10,8 +10,11 @@ const CONNECTION = /\/connectEarly\.ts$|\/node_modules\/fzstd\//;
 // What a start needs without a press doesn't wait for all that a press can open.
 const SHELL = /\/src\/app\/(shell\/\w+|services\/themeRescue)\.tsx?$/;
 const CONVERSATIONS = /\/(DMLayout|DMFriendsView|CallHeaderButtons|\w+WelcomeSection)\.tsx$/;
-const VIEWS =
-  /\/features\/(discovery|inbox|premium|profiles)\/\w+Page\.tsx$|\/(FavoritesLayout|CallStrip|LinkCards|AttachmentFile|EmbedAudio)\.tsx$/;
+const VIEWS = [
+  /\/features\/(discovery|inbox|premium|profiles)\/\w+Page\.tsx$/,
+  /\/(FavoritesLayout|ChannelMembers|CallStrip|LinkCards|AttachmentFile|EmbedAudio)\.tsx$/,
+  /\/(AutocompletePopup|MessageActionBar)\.tsx$/,
+];
 
 /** Few people need these. They stay apart, with whatever imports them. */
 const RARE =
@@ -86,11 +89,14 @@ export function chunks(): Plugin {
       forms = collect([...find(CONNECTION), ...find(SIGN_IN_PAGE).filter((id) => !first.has(id))]);
       rare = follow(this, find(RARE), "importers");
       const openedSignedOut = [...first.keys()].flatMap((id) => this.getModuleInfo(id)?.dynamicallyImportedIds ?? []);
+      const signedOut = collect(openedSignedOut);
+      const views = collect(VIEWS.flatMap(find));
       later = [
         ["conversations", collect(find(CONVERSATIONS))],
         ["shell", collect(find(SHELL))],
-        ["signedOut", collect(openedSignedOut)],
-        ["views", collect(find(VIEWS))],
+        ["shared", new Map([...signedOut].filter(([id]) => views.has(id)))],
+        ["signedOut", signedOut],
+        ["views", views],
       ];
     },
     // For `budget.mjs --modules` and `--why`.

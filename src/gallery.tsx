@@ -11,7 +11,7 @@ import { initI18n } from "./core/i18n/i18n";
 import { ComponentGalleryTab } from "./features/developer/gallery/ComponentGalleryTab";
 import styles from "./gallery.module.css";
 import { SegmentedTabs } from "./uikit/layout/SegmentedTabs";
-import { preloadDeferred } from "./uikit/util/deferred";
+import { loadDeferred } from "./uikit/util/deferred";
 
 const THEMES = ["dark", "coal", "light"].map((id) => ({ id, label: id }));
 const DIRECTIONS = [
@@ -55,7 +55,7 @@ function GalleryPage() {
 
 await initI18n();
 // What the app fetches after its first paint.
-await preloadDeferred();
+await loadDeferred();
 followKeyboardMode();
 followPhoneLayout();
 createRoot(document.getElementById("root")!).render(

@@ -29,7 +29,7 @@ export function afterStart(task: () => unknown): void {
 }
 
 /**
- * For services that are missed until the page is loaded anew: their file is asked for until it comes. After a release it
+ * For what would be missed until the page is loaded anew: its file is asked for until it comes. After a release it
  * never does.
  */
 export async function fetchPatiently<Module>(load: () => Promise<Module>): Promise<Module> {

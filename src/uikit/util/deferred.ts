@@ -1,7 +1,7 @@
 import type { Load } from "./loading";
 import { type OnDemandOptions, onDemand } from "./onDemand";
 
-const views: { isPrivate: boolean; load: () => Promise<unknown>; preload: () => void }[] = [];
+const views: { isPrivate: boolean; load: () => Promise<void> }[] = [];
 
 /**
  * An `onDemand` view that is there soon after the start, which doesn't wait for it. Only one in the direct messages waits
@@ -12,13 +12,11 @@ export function deferred<Props extends object>(
   { isPrivate = false, ...options }: OnDemandOptions & { isPrivate?: boolean } = {},
 ) {
   const View = onDemand(load, options);
-  views.push({ isPrivate, load, preload: View.preload });
+  views.push({ isPrivate, load: View.load });
   return View;
 }
 
-/** Resolves when they have loaded or failed. A view reports its failure when it is drawn. */
-export async function preloadDeferred({ isPrivate = false } = {}): Promise<void> {
-  const wanted = views.filter((view) => !isPrivate || view.isPrivate);
-  for (const { preload } of wanted) preload();
-  await Promise.allSettled(wanted.map(({ load }) => load()));
+/** Rejects if one of them fails. */
+export async function loadDeferred({ isPrivate = false } = {}): Promise<void> {
+  await Promise.all(views.map((view) => (view.isPrivate || !isPrivate) && view.load()));
 }

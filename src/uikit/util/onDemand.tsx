@@ -53,6 +53,7 @@ export function onDemand<Props extends object>(
   return Object.assign(OnDemand, {
     /** Call on intent (hover, focus). A failure is reported when the component is drawn. */
     preload: () => void fetchComponent().catch(() => {}),
+    load: fetchComponent,
     /** Observable. */
     isLoaded: () => loaded.get() !== undefined,
   });
