@@ -39,8 +39,8 @@ function follow(
 }
 
 /**
- * Puts the program into a few files, in the order in which it needs them: a module comes with the first that imports it.
- * Left alone, the bundler makes one for each set of modules that two dynamic imports share: over 800.
+ * Puts the program into a few files: those of the start, one for each part that comes later and for what several of them
+ * share, and the rest. Left alone, the bundler makes one for whatever two dynamic imports share: over 800.
  */
 export function chunks(): Plugin {
   let first: Modules;
@@ -54,7 +54,8 @@ export function chunks(): Plugin {
     if (signedIn.has(id)) return forms.has(id) ? "forms" : "signedIn";
     // The gallery of controls has no start.
     if (first.size === 0 || rare.has(id)) return null;
-    return later.find(([, modules]) => modules.has(id))?.[0] ?? "rest";
+    const users = later.flatMap(([name, modules]) => (modules.has(id) ? name : []));
+    return users.join("-") || "rest";
   }
 
   return {
@@ -89,14 +90,11 @@ export function chunks(): Plugin {
       forms = collect([...find(CONNECTION), ...find(SIGN_IN_PAGE).filter((id) => !first.has(id))]);
       rare = follow(this, find(RARE), "importers");
       const openedSignedOut = [...first.keys()].flatMap((id) => this.getModuleInfo(id)?.dynamicallyImportedIds ?? []);
-      const signedOut = collect(openedSignedOut);
-      const views = collect(VIEWS.flatMap(find));
       later = [
         ["conversations", collect(find(CONVERSATIONS))],
         ["shell", collect(find(SHELL))],
-        ["shared", new Map([...signedOut].filter(([id]) => views.has(id)))],
-        ["signedOut", signedOut],
-        ["views", views],
+        ["signedOut", collect(openedSignedOut)],
+        ["views", collect(VIEWS.flatMap(find))],
       ];
     },
     // For `budget.mjs --modules` and `--why`.
