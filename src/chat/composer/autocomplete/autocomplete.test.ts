@@ -98,6 +98,18 @@ test("mentions and commands offer the exact username first, then exact names, th
   expect(usernames(findMentions(channel, [...crowd, una], "una"))[0]).toBe("una");
 });
 
+test("people come before @here and roles, until one of those is typed whole", async () => {
+  const { channelId } = await signInAsModerator(Permissions.MENTION_EVERYONE);
+  const people = ["heather_lee", "here", "theresa", "modesta"].map((username, index) => ({
+    user: new UserRecord(aUser(`${index + 1}`, { username })),
+  }));
+  const first = (query: string) => {
+    const [option] = findMentions(ChannelStore.getChannel(channelId)!, people, query);
+    return option && describeOption(option, undefined).name;
+  };
+  expect(["here", "her", "mod", "mode"].map(first)).toEqual(["@here", "here", "@Mod", "modesta"]);
+});
+
 test("/kick and /ban list only those whom the moderator outranks", async () => {
   const { guildId, channelId, others, owner, roles } = await signInAsModerator(Permissions.KICK_MEMBERS);
   const cleo = others[1]!.id;
