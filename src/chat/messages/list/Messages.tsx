@@ -30,7 +30,7 @@ export const Messages = observer(function Messages({ channel }: { channel: Chann
         </div>
       ))}
       <MessagesBottomBar channelId={channel.id} />
-      {MessageAnnouncer.isLoaded() && <MessageAnnouncer key={channel.id} channel={channel} />}
+      {MessageAnnouncer.isLoaded() && <MessageAnnouncer channel={channel} />}
     </div>
   );
 });
