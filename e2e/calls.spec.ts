@@ -290,6 +290,29 @@ test("in a small window, a long text below a call scrolls, and the page's header
   await expect(controls(page)).toBeInViewport({ ratio: 1 });
 });
 
+test("somebody's screen is large above a conversation that goes on, and not hidden in an enlarged window", async ({
+  page,
+  browser,
+}) => {
+  const { own, ben, dm } = await openPair(page, browser, { viewport: { width: 1366, height: 768 } });
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await own.getByRole("button", { name: "Accept" }).click();
+  await press(page, "Share Your Screen");
+  await page.getByRole("button", { name: "Start Sharing" }).click();
+  await own.getByRole("button", { name: "Watch Stream" }).click();
+  /** Above the controls, below which the rest of it would be. */
+  const seenHeight = async () => {
+    const [screen, bar] = [await tile(own, "Ben's screen").boundingBox(), await controls(own).boundingBox()];
+    return Math.min(screen!.height, bar!.y - screen!.y);
+  };
+  await expect.poll(seenHeight).toBeGreaterThan(230);
+  await ask(page, ben, "POST", `/channels/${dm}/messages`, { content: "Look at the last row" });
+  await expect(own.getByText("Look at the last row", { exact: true })).toBeInViewport({ ratio: 1 });
+  await expect(own.getByRole("textbox", { name: /^Message / })).toBeInViewport({ ratio: 1 });
+  await own.setViewportSize({ width: 683, height: 320 });
+  await expect.poll(seenHeight).toBeGreaterThan(60);
+});
+
 test("whoever was reading further up when a call began sees what they write", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const dm = await openConversation(page, ada, ben);

@@ -20,15 +20,19 @@ export const CompactVoiceCallView = observer(function CompactVoiceCallView() {
       {!MediaEngineFacade.connected && <p role="status" className={styles.status}>{t`Reconnecting...`}</p>}
       {videoTracks.length > 0 && (
         <ul className={styles.videos} aria-label={t`Video previews`}>
-          {videoTracks.slice(0, MAX_TILES).map((track) => (
-            <li
-              key={getTrackKey(track)}
-              className={styles.video}
-              data-own={MediaEngineFacade.participants.get(track.identity)?.isLocal}
-            >
-              <VoiceParticipantTile {...track} />
-            </li>
-          ))}
+          {videoTracks.slice(0, MAX_TILES).map((track) => {
+            const { isLocal, screenShareTrack } = MediaEngineFacade.participants.get(track.identity) ?? {};
+            return (
+              <li
+                key={getTrackKey(track)}
+                className={styles.video}
+                data-own={isLocal}
+                data-watched={track.source === "screen_share" && !isLocal && Boolean(screenShareTrack)}
+              >
+                <VoiceParticipantTile {...track} />
+              </li>
+            );
+          })}
           {overflowCount > 0 && (
             <li className={styles.status} aria-label={t`${overflowCount} more videos`}>{t`+${overflowCount} more`}</li>
           )}
