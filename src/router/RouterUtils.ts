@@ -8,6 +8,6 @@ export function transitionTo(path: string): void {
 }
 
 /** Like `transitionTo`, but replaces the current history entry. */
-export function replaceWith(path: string): void {
-  if (isElsewhere(path)) appHistory.replace(new URL(path, appHistory.location.origin));
+export function replaceWith(path: string, state?: unknown): void {
+  if (state || isElsewhere(path)) appHistory.replace(new URL(path, appHistory.location.origin), state);
 }

@@ -3,6 +3,9 @@ import { cancelPendingOpenings } from "../util/pendingOpenings";
 
 const MARK = { layers: true };
 
+/** The state of an entry that names a message to which Back returns from another one of the same channel. */
+export const RETURN_POINT = { isReturnPoint: true };
+
 /** A channel is one page, whichever of its messages the address names. */
 const pageOf = ({ pathname }: URL) => pathname.split("/", 4).join("/");
 
@@ -16,12 +19,13 @@ const PATIENCE = 500;
 export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => void) {
   const read = () => {
     const { url, state, index } = history.getLocation();
-    return { page: pageOf(url), index, isOnEntry: (state as Partial<typeof MARK> | null)?.layers === true };
+    const { layers = false, isReturnPoint = false } = (state ?? {}) as Partial<typeof MARK & typeof RETURN_POINT>;
+    return { path: url.pathname, page: pageOf(url), index, isOnEntry: layers, isReturnPoint };
   };
   let isWanted = false;
   let last = read();
-  /** The page that the user's last step led away from. */
-  let left = last.page;
+  /** What the user's last step led away from. */
+  let left = last;
   /** Set while a step of our own is on its way, which browsers take a moment for. */
   let arrival: ReturnType<typeof setTimeout> | undefined;
 
@@ -54,7 +58,7 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     const isOwnStep = arrival !== undefined;
     if (isOwnStep) arrive();
     else {
-      left = former.page;
+      left = former;
       // Back also calls off what was pressed and hasn't opened yet.
       cancelPendingOpenings();
     }
@@ -64,9 +68,10 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
       closeTopLayer();
       // Overlays that are still open need the entry again.
       setTimeout(() => isWanted && add());
-    } else if (now.index !== former.index && (now.isOnEntry || now.page === left)) {
-      // A step that shows the same page again would seem to do nothing: an address may have been replaced since.
-      skip(now.index < former.index ? -1 : 1);
+    } else if (now.index !== former.index) {
+      // A step that shows the same again would seem to do nothing: an address may have been replaced since.
+      const isSame = now.isReturnPoint ? now.path === left.path : now.page === left.page;
+      if (isSame || now.isOnEntry) skip(now.index < former.index ? -1 : 1);
     }
   });
 

@@ -52,7 +52,12 @@ export const ReplyPreview = observer(function ReplyPreview({ channel, message, i
     <div className={className}>
       {isCompact ? <ArrowBendUpLeftIcon size={14} aria-hidden /> : <UserAvatar {...shown} size={16} />}
       <UserName {...shown} className={styles.name} prefix={message.mentionsUser(author.id) ? "@" : ""} />
-      <button type="button" dir="auto" className={styles.text} onClick={() => jumpToMessage(channelId, messageId)}>
+      <button
+        type="button"
+        dir="auto"
+        className={styles.text}
+        onClick={() => jumpToMessage(channelId, messageId, message)}
+      >
         <MessageSummary message={replied} filesNote={t`Message contains attached media`} />
       </button>
     </div>
