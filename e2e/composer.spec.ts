@@ -288,6 +288,25 @@ test("dropped files wait for a comment, and with Shift go at once", async ({ pag
   await expect(page.getByText("Upload to #general")).toBeHidden();
 });
 
+test("what is dropped goes into the field, and opens nowhere when it misses it", async ({ page }) => {
+  await openChannel(page);
+  // Some browsers open a link, or a picture of another page, in place of the client.
+  const isHeldBack = (place: string, kind: "link" | "file") =>
+    page.evaluate(
+      ({ place, kind }) => {
+        const dataTransfer = new DataTransfer();
+        if (kind === "file") dataTransfer.items.add(new File(["x"], "x.txt"));
+        else dataTransfer.setData("text/uri-list", "https://example.org/");
+        const drag = new DragEvent("dragover", { dataTransfer, bubbles: true, cancelable: true });
+        return !document.querySelector(place)!.dispatchEvent(drag);
+      },
+      { place, kind },
+    );
+  await expect.poll(() => isHeldBack("main", "link")).toBe(true);
+  expect(await isHeldBack("main", "file")).toBe(true);
+  expect(await isHeldBack("textarea", "link")).toBe(false);
+});
+
 test("cells that were copied with their picture are pasted as text, a picture alone as a file", async ({ page }) => {
   await openChannel(page);
   await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
