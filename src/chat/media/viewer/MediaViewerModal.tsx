@@ -41,6 +41,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
 }: MediaViewerModalProps) {
   const close = useCloseModal();
   const stage = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
   const hasPressedBeside = useRef(false);
   const [index, setIndex] = useState(initialIndex);
   const [wantsZoom, setWantsZoom] = useState(false);
@@ -54,7 +55,13 @@ export const MediaViewerModal = observer(function MediaViewerModal({
     video: t`Video Preview`,
     audio: t`Audio preview`,
   };
-  const media = <ViewerMedia key={index} item={item} />;
+  const media = (
+    <div key={index} ref={content}>
+      <ViewerMedia item={item} />
+    </div>
+  );
+  /** On phones, the layers that zoom and pan fill the stage. */
+  const isBeside = (target: EventTarget) => target !== content.current && (target as Node).contains(content.current);
 
   function step(by: number) {
     if (!items[index + by]) return;
@@ -129,9 +136,9 @@ export const MediaViewerModal = observer(function MediaViewerModal({
         data-edge-swipe-ignore="true"
         className={styles.stage}
         onPointerDownCapture={({ target }) => {
-          hasPressedBeside.current = target === stage.current;
+          hasPressedBeside.current = isBeside(target);
         }}
-        onClick={({ target }) => target === stage.current && hasPressedBeside.current && close()}
+        onClick={({ target }) => isBeside(target) && hasPressedBeside.current && close()}
         onContextMenu={(event) => event.target !== stage.current && openMenu?.(event)}
       >
         {!isPicture ? (
