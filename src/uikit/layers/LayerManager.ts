@@ -2,6 +2,7 @@ import { action, observableRef } from "mobx";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { appHistory } from "@/router/history";
 import { isComposing } from "../keybinds/isComposing";
+import { afterPaint } from "../util/afterPaint";
 import { cancelPendingOpenings } from "../util/pendingOpenings";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";
@@ -102,8 +103,9 @@ export const LayerManager = new (class LayerManager {
     layers.forEach((layer, index) => {
       if (layer.element) layer.element.inert = index < topModal;
     });
-    const page = document.getElementById("root");
-    if (page) page.inert = topModal >= 0;
+    // The browser computes the styles of the whole page anew for it, so what opens is painted first.
+    if (topModal >= 0) afterPaint(this.updatePage);
+    else this.updatePage();
 
     // A history entry discards the Forward list, which is too much for a passing menu or popout.
     this.backEntry?.setWanted(layers.some(({ type }) => type === "modal" || type === "sheet"));
@@ -112,6 +114,11 @@ export const LayerManager = new (class LayerManager {
     if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);
     else document.removeEventListener("keydown", this.handleKeyDown, true);
   }
+
+  private readonly updatePage = () => {
+    const page = document.getElementById("root");
+    if (page) page.inert = this.layers.some(({ isModal }) => isModal);
+  };
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event)) return;
