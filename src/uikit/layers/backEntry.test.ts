@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { createHistoryAdapter, createMemoryPage } from "@/router/history";
-import { createBackEntry } from "./backEntry";
+import { createBackEntry, RETURN_POINT } from "./backEntry";
 
 const tick = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -86,6 +86,21 @@ test.each(["/channels/1/2", "/channels/1/2/3"])(
     expect(path()).toContain("/channels/1/2");
   },
 );
+
+test("Back and Forward lead from one message of a channel to the other that it led to", () => {
+  const { history, entry, open, path } = start();
+  history.push("/channels/1/2");
+  open("menu");
+  entry.setWanted(false);
+  history.replace("/channels/1/2/8", RETURN_POINT);
+  history.push("/channels/1/2/3");
+  history.push("/third");
+  const paths = [-1, -1, 1, -1, -1].map((step) => {
+    history.go(step);
+    return path();
+  });
+  expect(paths).toEqual(["/channels/1/2/3", "/channels/1/2/8", "/channels/1/2/3", "/channels/1/2/8", "/second"]);
+});
 
 test.each([
   ["where a layer once was open", "/third", "/second"],

@@ -3,7 +3,7 @@ import { cancelPendingOpenings } from "../util/pendingOpenings";
 
 const MARK = { layers: true };
 
-/** The state of an entry that names a message to which Back returns from another one of the same channel. */
+/** The state of an entry whose message led to another one of the same channel, in the next entry. */
 export const RETURN_POINT = { isReturnPoint: true };
 
 /** A channel is one page, whichever of its messages the address names. */
@@ -70,7 +70,8 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
       setTimeout(() => isWanted && add());
     } else if (now.index !== former.index) {
       // A step that shows the same again would seem to do nothing: an address may have been replaced since.
-      const isSame = now.isReturnPoint ? now.path === left.path : now.page === left.page;
+      const lower = now.index < left.index ? now : left;
+      const isSame = lower.isReturnPoint ? now.path === left.path : now.page === left.page;
       if (isSame || now.isOnEntry) skip(now.index < former.index ? -1 : 1);
     }
   });
