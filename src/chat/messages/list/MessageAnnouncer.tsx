@@ -14,6 +14,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { isFromOthers } from "@/stores/notifications/attention";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { writeForReader } from "../row/writeSummary";
 import { findMessage, findRow } from "./findRow";
 
@@ -54,7 +55,7 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
   const { id } = channel;
   const place = [getChannelDisplayName(channel), GuildStore.getGuild(channel.guildId)?.name].filter(Boolean).join(", ");
   // A key may lead to another community's channel of the same name, and the focus stays in a field that is called alike.
-  useEffect(() => setLines([{ key: id, text: place }]), [id, place]);
+  useEffect(() => afterPaint(() => setLines([{ key: id, text: place }])), [id, place]);
   useEffect(() => {
     return reaction(
       () => MessageStore.getMessages(id),
