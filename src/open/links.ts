@@ -56,7 +56,8 @@ export function followLink(address: string, isAddressShown = false): void {
   else explain(t`Secret Link Found!`, t`You found a secret link, but it wasn't meant for you!`);
 }
 
-const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
+const explain = (title: string, message: string) =>
+  void openAlert({ title, message, buttonText: t`Okay`, isDeadEnd: true });
 export const explainNoAccess = () =>
   explain(t`Channel Access Denied`, t`You do not have access to the channel where this message was sent.`);
 
