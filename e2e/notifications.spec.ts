@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { expect, type Page, test, type Worker } from "@playwright/test";
 import { getLaunchOptions } from "../scripts/browser.mjs";
 import { ask, fillLogin, openAs, openPair, openWorld } from "./people.ts";
 
@@ -172,6 +172,13 @@ test("the worker shows pushes while the app is closed, broken ones too", async (
   }
 });
 
+/** No browser lets a test click a notification, so the worker hears of one that nobody sees. */
+const click = (worker: Worker, data: object) =>
+  worker.evaluate(`new Promise((resolve) => dispatchEvent(Object.assign(new Event("notificationclick"), {
+    notification: { close() {}, data: ${JSON.stringify(data)} },
+    waitUntil: (work) => work.then(resolve, resolve),
+  }))).then(() => {})`);
+
 test("a click that arrives while the page starts switches to its account", async ({ page, context }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
@@ -186,13 +193,27 @@ test("a click that arrives while the page starts switches to its account", async
   await starting.route("**/assets/*.js", (route) => clicked.promise.then(() => route.continue()));
   const opened = openAs(starting, ada, "/channels/@me");
   await expect.poll(() => worker.evaluate("clients.matchAll().then((all) => all.length)")).toBe(1);
-  const notification = `{ close() {}, data: ${JSON.stringify({ url: path, target_user_id: ben.user_id })} }`;
-  await worker.evaluate(`new Promise((resolve) => dispatchEvent(Object.assign(new Event("notificationclick"), {
-    notification: ${notification},
-    waitUntil: (work) => work.then(resolve, resolve),
-  }))).then(() => {})`);
+  await click(worker, { url: path, target_user_id: ben.user_id });
   clicked.resolve();
   await opened;
   await expect(starting.getByRole("region", { name: "Your account" })).toContainText("Ben");
   await expect(starting).toHaveURL(path);
+});
+
+test("a click leads to the window of its account, and the other one keeps its own", async ({ page, context }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const path = `/channels/${guild_id}/${channel_id}`;
+  const windows = [page, await context.newPage()];
+  const expectAccounts = async () => {
+    for (const [index, name] of ["Ada", "Ben"].entries())
+      await expect(windows[index]!.getByRole("region", { name: "Your account" })).toContainText(name);
+  };
+  await openAs(page, accounts[0], path);
+  // Its window has registered the worker, and answers it.
+  await getShown(page);
+  await openAs(windows[1]!, accounts[1], "/channels/@me");
+  await expectAccounts();
+  await click(context.serviceWorkers()[0]!, { url: path, target_user_id: accounts[1].user_id });
+  await expect(windows[1]!).toHaveURL(path);
+  await expectAccounts();
 });
