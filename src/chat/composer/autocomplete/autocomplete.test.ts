@@ -20,6 +20,8 @@ test.each([
   ["hello@jo", undefined],
   ["hello\n@jo#12", "mention jo#12"],
   ["see #ge", "channel ge"],
+  ["ねえ ＠ゆ", "mention ゆ"],
+  ["＃雑", "channel 雑"],
   [":s", undefined],
   [":sm", "emoji sm"],
   [":-1", "emoji -1"],
