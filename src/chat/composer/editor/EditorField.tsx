@@ -123,6 +123,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
       <TextareaAutosize
         spellCheck
         aria-autocomplete="list"
+        dir={editor.direction}
         {...rest}
         ref={editor.attach}
         className={classes(styles.field, className)}
