@@ -1,6 +1,5 @@
 import type { Icon, IconWeight } from "@phosphor-icons/react";
 import type { ComponentProps, ReactNode } from "react";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./PanelButton.module.css";
@@ -33,7 +32,8 @@ export function PanelButton({
           aria-label={label}
           data-tone={tone}
           disabled={disabled}
-          onMouseDown={keepFieldFocus}
+          // With the focus, it would be pressed again by the next Space, which may be meant for a game.
+          onMouseDown={(event) => event.preventDefault()}
           {...rest}
         >
           <Icon size={18} weight={weight} />
