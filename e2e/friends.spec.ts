@@ -136,3 +136,34 @@ test("a group is made, renamed, recognized when it is made again, and left", asy
   await expect(row).toHaveCount(0);
   await expect(page.getByRole("heading", { name: "My Friends" })).toBeVisible();
 });
+
+test("a message that arrives while one aims at a conversation pushes no other one under the pointer", async ({
+  page,
+}) => {
+  const [ada, ben, cleo] = (await openWorld(page)).accounts;
+  const write = async (person: Person) => {
+    const { id } = await ask(page, person, "POST", "/users/@me/channels", { recipient_id: ada.user_id });
+    const message = await ask(page, person, "POST", `/channels/${id}/messages`, { content: "hello" });
+    await ask(page, ada, "POST", `/channels/${id}/messages/${message.id}/ack`, {});
+    return id;
+  };
+  const neighbour = await write(ben);
+  const aimedAt = await write(cleo);
+  await openAs(page, ada, "/channels/@me");
+  const first = page
+    .getByRole("complementary")
+    .locator('a[href*="@me/"]')
+    .filter({ hasText: /Ben|Cleo/ })
+    .first();
+  await expect(first).toContainText("Cleo");
+  const { x, y } = (await first.boundingBox())!;
+  await page.mouse.move(x + 20, y + 10);
+  await ask(page, ben, "POST", `/channels/${neighbour}/messages`, { content: "Are you there?" });
+  // The hand is on its way until the message has come, which the rail shows, too.
+  const places = page.locator(`a[href$="@me/${neighbour}"]`);
+  for (let step = 0; (await places.count()) < 2; step++) await page.mouse.move(x + 20 + (step % 10), y + 10);
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(page).toHaveURL(`/channels/@me/${aimedAt}`);
+  await expect(first).toContainText("Ben");
+});
