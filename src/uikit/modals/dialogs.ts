@@ -14,7 +14,8 @@ const showConfirm = modal(() => import("./ConfirmModal"));
 export const isDialogWelcome = async (title: ReactNode): Promise<boolean> => !isWriting() || offerByNotice(title);
 
 export const openAlert: typeof showAlert = Object.assign(async (...[alert]: Parameters<typeof showAlert>) => {
-  if (isWriting()) ToastStore.error(alert.message);
+  // After a notice about another place, the answer that was meant for it would go into the open field.
+  if (isWriting() && !alert.isDeadEnd) ToastStore.error(alert.message);
   else await showAlert(alert);
 }, showAlert);
 
