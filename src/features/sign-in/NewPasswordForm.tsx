@@ -8,6 +8,7 @@ import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { TextField } from "@/uikit/inputs/TextField";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./AuthForm.module.css";
 import { finishLogin } from "./finishLogin";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
@@ -43,7 +44,10 @@ export const NewPasswordForm = observer(function NewPasswordForm({
       }
       const answer = await postAuth<SessionAnswer | undefined>(url, { token, password });
       if (answer?.token) await finish(toSession(answer));
-      else if (!hasLeft()) replaceWith(Routes.LOGIN);
+      else if (!hasLeft()) {
+        replaceWith(Routes.LOGIN);
+        ToastStore.success(t`Password changed`);
+      }
     },
   });
 
