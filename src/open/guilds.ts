@@ -4,7 +4,7 @@ import { modal } from "@/uikit/modals/opener";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 const openGuildSettingsModal = modal(() => import("@/app/settings/GuildSettings"), {
-  key: "guild-settings",
+  key: ({ guildId }) => `guild-settings-${guildId}`,
   isBackground: true,
 });
 
