@@ -45,7 +45,8 @@ export const listSignedInFiles = (browser, baseURL, device) =>
         await page.request.post("/api/test/world", { data: {} })
       ).json();
       const [{ token, user_id }] = accounts;
-      const message = { data: { content: "Good **morning**" }, headers: { authorization: token } };
+      const content = "Good **morning**\n```js\nlet tide = 1;\n```";
+      const message = { data: { content }, headers: { authorization: token } };
       await page.request.post(`/api/v1/channels/${channel_id}/messages`, message);
       await page.addInitScript((keys) => void Object.assign(localStorage, keys), { token, userId: user_id });
       await page.goto(`/channels/${guild_id}/${channel_id}`);

@@ -4,6 +4,7 @@ import { ClipboardIcon } from "@phosphor-icons/react/dist/csr/Clipboard";
 import { useEffect, useState } from "react";
 import { Logger } from "@/core/util/Logger";
 import { classes } from "@/uikit/styles/classes";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
 import type { CodeBlockNode } from "./parser/MarkdownNode";
@@ -81,10 +82,13 @@ function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
       known.set(node, result);
       if (isCurrent) redraw((count) => count + 1);
     };
-    const loading = isMath
-      ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
-      : import("./highlightCode").then(({ highlightCode }) => highlightCode(content, language));
-    loading.then(
+    const load = () =>
+      isMath
+        ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
+        : import("./highlightCode").then(({ highlightCode }) => highlightCode(content, language));
+    // The first messages of a start don't share the network with it.
+    const isPainted = new Promise<void>((resolve) => afterPaint(resolve));
+    isPainted.then(load).then(
       (markup) => finish({ markup }),
       (error: unknown) => {
         log.error(isMath ? "Failed to typeset LaTeX:" : "Syntax highlighting error:", error);

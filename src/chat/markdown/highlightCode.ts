@@ -1,4 +1,5 @@
-import type { HLJSApi, LanguageFn } from "highlight.js";
+import type { LanguageFn } from "highlight.js";
+import highlighter from "highlight.js/lib/core";
 
 /** What people write after the fence, where it isn't the language's own name. */
 const ALIASES: Record<string, string> = {
@@ -48,14 +49,11 @@ const languages = import.meta.glob<LanguageFn>(["/node_modules/highlight.js/es/l
 });
 const pathOf = (name: string) => `/node_modules/highlight.js/es/languages/${name}.js`;
 
-let highlighter: HLJSApi | undefined;
-
 /** The code as markup with its words in colour; null for a language that nobody knows. */
 export async function highlightCode(code: string, language: string): Promise<string | null> {
   const name = ALIASES[language.toLowerCase()] ?? language.toLowerCase();
   const load = languages[pathOf(name)];
   if (!load) return null;
-  highlighter ??= (await import("highlight.js/lib/core")).default;
   if (!highlighter.getLanguage(name)) highlighter.registerLanguage(name, await load());
   return highlighter.highlight(code, { language: name, ignoreIllegals: true }).value;
 }
