@@ -56,6 +56,7 @@ test("a link warns also where a mention or a spoiler in it takes the click, and 
   await page.getByRole("button", { name: "@Cleo" }).click();
   await expect(dialog).toHaveAccessibleName(/^cleo/);
   await page.keyboard.press("Escape");
+  await expect(dialog).toBeHidden();
   await page.getByRole("button", { name: "Click to reveal spoiler" }).click();
   const link = page.getByRole("link", { name: "look" });
   for (const button of ["middle", "left"] as const) {
