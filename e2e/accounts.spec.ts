@@ -141,6 +141,8 @@ async function watchAda(page: Page, browser: Browser) {
 test("whoever is away for ten minutes is seen as idle, until the first movement", async ({ page, browser }) => {
   await page.clock.install();
   const { other, seenAda } = await watchAda(page, browser);
+  // She is online as soon as her socket is open, while the program still loads.
+  await ownArea(page).waitFor();
   await page.clock.fastForward("13:00");
   await expect(seenAda).toHaveAccessibleName("Ada, Idle");
   await page.mouse.move(300, 300);
