@@ -1,8 +1,7 @@
 import { expect, type Page, test, type Worker } from "@playwright/test";
-import { getLaunchOptions } from "../scripts/browser.mjs";
 import { ask, fillLogin, openAs, openPair, openWorld } from "./people.ts";
 
-test.use({ launchOptions: getLaunchOptions({ isFull: true }), permissions: ["notifications"] });
+test.use({ permissions: ["notifications"] });
 
 const getShown = (page: Page) =>
   page.evaluate(async () => {

@@ -3,7 +3,7 @@ import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { chromium } from "@playwright/test";
 
-// The headless shell needs half the processor time of the whole browser.
+// The headless shell adds the least of its own to what is measured.
 const PROGRAMS = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome"];
 
 // Chromium reads only the last --disable-features, so Playwright's own choices are repeated here.
@@ -22,7 +22,7 @@ export function findBrowser({ isFull = false } = {}) {
   return process.env.CHROMIUM ?? [...paths, chromium.executablePath()].find((path) => existsSync(path));
 }
 
-/** `isFull` is for what the headless shell lacks: notifications and push. */
+/** `isFull` is for the tests: newcomers have the whole browser alone, and the headless shell lacks notifications and push. */
 export const getLaunchOptions = ({ isFull = false } = {}) => ({
   executablePath: findBrowser({ isFull }),
   args: [
