@@ -227,6 +227,8 @@ test("a message that is held back goes out by itself, and a refused one with a c
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada] = accounts;
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  // The dialog comes with it, and on a busy machine not within the two seconds below.
+  await waitForRest(page);
   const sent = async () => {
     const messages: Message[] = await ask(page, ada, "GET", `/channels/${channel_id}/messages`);
     return messages.map(({ content }) => content);
