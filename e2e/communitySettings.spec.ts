@@ -1,6 +1,6 @@
-import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
+import { createAxe } from "./axe.ts";
 import { ask, openAs, openWorld, resetChanges } from "./people.ts";
 
 const MANAGE_ROLES = String(1n << 28n);
@@ -21,10 +21,7 @@ async function openChannelSettings(page: Page) {
 }
 
 async function expectNoBarriers(page: Page) {
-  const { violations } = await new AxeBuilder({ page })
-    .include('[role="dialog"]')
-    .disableRules("color-contrast")
-    .analyze();
+  const { violations } = await createAxe(page).include('[role="dialog"]').disableRules("color-contrast").analyze();
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
 }
 

@@ -1,5 +1,5 @@
-import AxeBuilder from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
+import { createAxe } from "./axe.ts";
 import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
@@ -477,7 +477,7 @@ test.describe("on a phone", () => {
     await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: x + 100, y: y + 20 }] });
     await page.getByRole("menuitem", { name: "Reply" }).waitFor();
     await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    expect((await createAxe(page).analyze()).violations).toEqual([]);
     await page.getByRole("menuitem", { name: "Reply" }).click();
     await expect(page.getByText("Replying to Ben")).toBeVisible();
   });

@@ -1,6 +1,6 @@
-import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
+import { createAxe } from "./axe.ts";
 import { ask, openAs, openWorld } from "./people.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
@@ -8,7 +8,7 @@ const menuItem = (page: Page, name: string) => page.getByRole("menuitem", { name
 const tab = (page: Page, name: string) => page.getByRole("tab", { name, exact: true });
 
 async function expectNoBarriers(page: Page) {
-  const axe = new AxeBuilder({ page }).include('[role="dialog"]').disableRules("color-contrast");
+  const axe = createAxe(page).include('[role="dialog"]').disableRules("color-contrast");
   expect((await axe.analyze()).violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
 }
 

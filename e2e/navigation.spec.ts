@@ -1,5 +1,5 @@
-import AxeBuilder from "@axe-core/playwright";
 import { expect, type Locator, type Page, test } from "@playwright/test";
+import { createAxe } from "./axe.ts";
 import { createFinger } from "./finger.ts";
 import { ask, openAs, openWorld } from "./people.ts";
 
@@ -276,7 +276,7 @@ test.describe("on a phone", () => {
     expect(create.y + create.height).toBeLessThan((await you.boundingBox())!.y);
     await you.tap();
     await page.getByRole("button", { name: "Switch Accounts" }).waitFor();
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    expect((await createAxe(page).analyze()).violations).toEqual([]);
   });
 
   test("a mute's sheet closes alone, tells until when it lasts, and ends it", async ({ page }) => {

@@ -1,5 +1,5 @@
-import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
+import { createAxe } from "./axe.ts";
 import { ask, befriend, openAs, openWorld } from "./people.ts";
 
 const switcher = (page: Page) => page.getByRole("dialog", { name: "Quick Switcher" });
@@ -9,7 +9,7 @@ const composer = (page: Page) => page.getByRole("textbox", { name: /^Message/ })
 
 async function expectNoBarriers(page: Page) {
   await expect(switcher(page)).toHaveCSS("opacity", "1");
-  const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').analyze();
+  const { violations } = await createAxe(page).include('[role="dialog"]').analyze();
   expect(violations.map(({ id, nodes }) => [id, nodes.map((node) => node.html)])).toEqual([]);
 }
 
