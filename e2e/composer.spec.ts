@@ -658,6 +658,8 @@ for (const place of ["a channel", "a channel that has just got a line", "a dialo
     const isSent = place === "a channel that has just got a line";
     if (isSent) await page.keyboard.press("Enter");
     const left = ask(page, owner, "DELETE", membership);
+    // It goes again while they type.
+    const notice = place === "a search in a dialog" && page.getByText("You no longer have the right").waitFor();
     if (place.startsWith("a channel")) await expect(page).toHaveURL(new RegExp(channel_id));
     // Somebody thinks, or looks at the keys.
     if (place === "a channel") await page.waitForTimeout(3000);
@@ -666,7 +668,7 @@ for (const place of ["a channel", "a channel that has just got a line", "a dialo
     await page.keyboard.type("not even Kay", { delay: 80 });
     await left;
     await expect(page).toHaveURL(new RegExp(channel_id));
-    if (place === "a search in a dialog") await expect(page.getByText("You no longer have the right")).toBeVisible();
+    await notice;
     // What was changed in the settings stays there to be read.
     if (place === "a dialog") await resetChanges(page);
     await expect(page.getByRole("dialog").or(page.getByRole("menu"))).toHaveCount(0);
