@@ -23,11 +23,16 @@ export function findBrowser({ isFull = false } = {}) {
 }
 
 /** `isFull` is for the tests: newcomers have the whole browser alone, and the headless shell lacks notifications and push. */
-export const getLaunchOptions = ({ isFull = false } = {}) => ({
-  executablePath: findBrowser({ isFull }),
-  args: [
-    "--use-fake-device-for-media-stream",
-    "--use-fake-ui-for-media-stream",
-    `--disable-features=${DISABLED_FEATURES.join()}`,
-  ],
-});
+export const getLaunchOptions = ({ isFull = false } = {}) => {
+  // With RenderDocument, a window of the whole browser that is closed while its page is loading never finishes closing.
+  // The measures keep it, as users do: without it a reload is faster.
+  const disabledFeatures = isFull ? [...DISABLED_FEATURES, "RenderDocument"] : DISABLED_FEATURES;
+  return {
+    executablePath: findBrowser({ isFull }),
+    args: [
+      "--use-fake-device-for-media-stream",
+      "--use-fake-ui-for-media-stream",
+      `--disable-features=${disabledFeatures.join()}`,
+    ],
+  };
+};
