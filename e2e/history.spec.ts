@@ -206,10 +206,10 @@ test("a jump lands below the edge and stays there, and the present is one click 
     `/channels/${channel_id}/messages?limit=100&before=${page1.at(-1).id}`,
   );
   const authors: string[] = page2.map((message: { author: { id: string } }) => message.author.id);
-  // Above the first message of a day stands that day's line.
+  // A day's line above one of them would part them.
   const days: string[] = page2.map(({ timestamp }: { timestamp: string }) => new Date(timestamp).toDateString());
   const first = authors.findLastIndex(
-    (id, at) => days[at] === days[at + 1] && id !== authors[at + 1] && id === authors[at - 1],
+    (id, at) => days[at - 1] === days[at + 1] && id !== authors[at + 1] && id === authors[at - 1],
   );
   // The first message of several says who wrote the next one.
   for (const target of [page2[first], page2[first - 1]]) {
