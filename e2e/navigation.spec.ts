@@ -55,6 +55,27 @@ test("a channel that is clicked beside an open panel opens, and gets the words",
   }
 });
 
+test("a click at the list's edge moves nothing, and keys bring the next channel clear of the edge", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await page.request.post("/api/test/fill", { data: { guild_id, channels: 60 } });
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await row(page, "channel-1").waitFor();
+  const edge = await page.evaluate(() => {
+    let y = innerHeight;
+    while (!document.elementFromPoint(150, y)?.closest("[data-row-name]")) y--;
+    return y;
+  });
+  const opened = page.locator("aside a[aria-current=page]");
+  const getBottom = async () => opened.evaluate((link) => link.getBoundingClientRect().bottom);
+  await page.mouse.click(150, edge - 2);
+  await expect.poll(getBottom).toBeGreaterThan(edge - 2);
+  await page.getByRole("textbox", { name: `Message #${await opened.innerText()}` }).waitFor();
+  await page.keyboard.press("Alt+ArrowDown");
+  await expect.poll(getBottom).toBeLessThan(edge - 30);
+});
+
 test("channels are moved by pointer and keys, for everybody; a refused move says why", async ({ page, browser }) => {
   const { ada, ben, guild_id, path } = await openCommunity(page);
   const other = await browser.newPage();
