@@ -258,13 +258,12 @@ export class Gateway {
   }
 
   private handleAnsweredBeat() {
+    this.heartbeat.acknowledge();
     const answered = this.beats.shift();
-    if (answered) {
-      this.asked.splice(0, answered.asked);
-      for (const beat of this.beats) beat.asked -= answered.asked;
-      for (const resolve of answered.waiting) resolve();
-    }
-    if (this.beats.length === 0) this.heartbeat.acknowledge();
+    if (!answered) return;
+    this.asked.splice(0, answered.asked);
+    for (const beat of this.beats) beat.asked -= answered.asked;
+    for (const resolve of answered.waiting) resolve();
   }
 
   private handleDispatch({ t: name, s, d: data }: Payload) {
