@@ -140,10 +140,10 @@ export const MessageStore = new (class MessageStore {
   }
 
   /** The user has asked for something else since: a jump that still loads mustn't take them away from it. */
-  @action dropJumps(channelId: Id, keepsPresent = false): void {
+  @action dropJumps(channelId: Id, kept?: Id | "present"): void {
     const loads = this.loads.get(channelId);
     for (const load of loads ?? []) {
-      if (!load.jump || (keepsPresent && load.jump.present)) continue;
+      if (!load.jump || (load.jump.messageId ?? "present") === kept) continue;
       loads!.delete(load);
       this.apply(channelId, (messages) => messages.with({ loadingMore: loads!.size > 0 }));
     }

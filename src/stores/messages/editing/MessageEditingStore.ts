@@ -79,7 +79,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
   /** Where the editor is open already, it keeps its text and takes the focus. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
     this.aside.delete(channelId);
-    MessageStore.dropJumps(channelId);
+    MessageStore.dropJumps(channelId, messageId);
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
@@ -90,7 +90,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
   @action setEditingContent(channelId: Id, messageId: Id, content: string): void {
     const state = this.editingStates.get(channelId);
     // The message, and with it the text field, would be gone in mid-word.
-    MessageStore.dropJumps(channelId);
+    MessageStore.dropJumps(channelId, messageId);
     if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, content });
   }
 

@@ -24,7 +24,7 @@ export const MessageLoader = new (class MessageLoader {
         return ChannelStore.getChannel(channelId)?.hasPage() ? { channelId: channelId as Id, messageId } : null;
       },
       (place, former) => {
-        if (former) MessageStore.dropJumps(former.channelId, true);
+        if (former) MessageStore.dropJumps(former.channelId, "present");
         if (!place) return;
         this.open(place.channelId, place.messageId);
         if (place.channelId !== former?.channelId && !place.messageId) this.showNews(place.channelId);
