@@ -11,7 +11,6 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { explainUnavailable } from "../connection/refusals";
 import { MediaEngineFacade } from "../MediaEngineFacade";
-import { SoundStore } from "../sounds/SoundStore";
 import { CallStore } from "./CallStore";
 import { dismissMockCall } from "./mockCall";
 
@@ -47,7 +46,6 @@ const isAlone = (channelId: Id) => CallStore.getParticipants(channelId).every((i
 /** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */
 async function endCall(channelId: Id): Promise<void> {
   const { ringing = [] } = CallStore.getCall(channelId) ?? {};
-  SoundStore.stopIncomingRing();
   if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
   if (ringing.length > 0) await stopRingingCallRecipients(channelId, ringing);
 }
@@ -88,7 +86,6 @@ export function ignoreCall(channelId: Id): void {
 function stopOwnRing(channelId: Id): Id | null {
   const userId = UserStore.currentUserId;
   if (userId) CallStore.clearPendingRinging(channelId, userId);
-  SoundStore.stopIncomingRing();
   return userId;
 }
 
