@@ -8,7 +8,6 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
-import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceCallLayoutModel } from "../view/VoiceCallLayoutModel";
 import { CallActions } from "./CallActions";
 import { CallParticipantsRow } from "./CallParticipantsRow";
@@ -25,8 +24,7 @@ interface CallSheetProps {
 /** A call on a phone. It closes with the call, when the user hangs up, and with the phone layout. */
 export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: CallSheetProps) {
   const channel = ChannelStore.getChannel(channelId);
-  const isInVoiceChannel = MediaEngineFacade.channelId === channelId && MediaEngineFacade.room !== null;
-  const variant = isInVoiceChannel ? "inCall" : getChannelCallState(channelId);
+  const variant = getChannelCallState(channelId);
   // Pictures need the whole height, and on a small phone the people do, too.
   const hasVideo = VoiceCallLayoutModel.videoTracks.length > 0;
   const { height } = WindowStore.windowSize;
