@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { flushSync } from "react-dom";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
 import styles from "./Masonry.module.css";
@@ -66,6 +67,8 @@ export function MasonryGrid<Item extends MasonryItem>(props: MasonryGridProps<It
     <Scroller
       ref={scroller}
       fade={false}
+      // What is pressed may go at once, and the search that it began is typed on.
+      onMouseDown={keepFieldFocus}
       onResize={measure}
       onScroll={({ currentTarget }) => setScrollTop(Math.round(currentTarget.scrollTop / SCROLL_STEP) * SCROLL_STEP)}
     >
