@@ -110,7 +110,7 @@ export const InlineEdit = observer(function InlineEdit({
     );
   }
   return (
-    <>
+    <div>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text only leaves the focus in the field */}
       <span
         className={styles.field}
@@ -142,6 +142,6 @@ export const InlineEdit = observer(function InlineEdit({
       {hasFailed && (
         <span role="alert" className={styles.error}>{t`That wasn't saved. Press Enter to try again.`}</span>
       )}
-    </>
+    </div>
   );
 });
