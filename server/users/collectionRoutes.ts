@@ -20,6 +20,7 @@ import {
 } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { byId, isNewer, newId } from "../ids.ts";
+import { hashOf } from "../media/files.ts";
 import { findMessage } from "../messages/storedMessages.ts";
 import { type Account, type StoredMessage, state } from "../state.ts";
 import { messageView } from "../views.ts";
@@ -120,7 +121,7 @@ function storeMeme({ user, memes }: Account, media: Media, body: Body): Favorite
     alt_text: null,
     tags: [],
     attachment_id: newId(),
-    content_hash: null,
+    content_hash: hashOf(media.url),
     size: 0,
     width: null,
     height: null,
