@@ -42,7 +42,7 @@ export const PhoneFields = observer(function PhoneFields({
         footer={t`Enter your phone number. We'll send you a verification code via SMS.`}
         placeholder={country.format ?? "##########"}
         type="tel"
-        autoComplete="tel-national"
+        autoComplete="tel"
         autoFocus
         required
       />
