@@ -29,7 +29,6 @@ export function uploadWithProgress(
     request.onload = () => {
       const lines = request
         .getAllResponseHeaders()
-        .trim()
         .split(/[\r\n]+/)
         .filter(Boolean);
       const answer = new Headers(lines.map((line) => line.split(/: (.*)/s).slice(0, 2) as [string, string]));
