@@ -7,6 +7,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
+import { blockTyping } from "@/uikit/focus/blockTyping";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { MessageStore } from "../MessageStore";
 
@@ -80,6 +81,8 @@ export const MessageEditingStore = new (class MessageEditingStore {
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
     this.aside.delete(channelId);
     MessageStore.dropJumps(channelId, messageId);
+    // The editor may have to be loaded first, or the message. What is typed until then isn't for the composer.
+    blockTyping();
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
