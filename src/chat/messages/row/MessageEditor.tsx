@@ -53,6 +53,7 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
   return (
     <EditingMessageInput
       channel={channel}
+      messageId={message.id}
       value={start}
       isBusy={isSaving}
       onChange={(markup) => MessageEditingStore.setEditingContent(channel.id, message.id, markup)}

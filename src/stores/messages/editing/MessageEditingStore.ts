@@ -82,7 +82,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
     this.aside.delete(channelId);
     MessageStore.dropJumps(channelId, messageId);
     // The editor may have to be loaded first, or the message. What is typed until then isn't for the composer.
-    blockTyping();
+    blockTyping(messageId);
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
