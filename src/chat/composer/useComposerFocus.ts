@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
@@ -18,6 +19,14 @@ function isWriting(event: KeyboardEvent): boolean {
 
 /** Gives the composer the focus: when it appears, when asked to, and when somebody types or pastes beside it. */
 export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
+  // The next channel may have an open correction, which takes the focus only from nobody. On phones it has no field.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a channel keeps its field
+  useEffect(() => {
+    const { field } = editor;
+    return () => {
+      if (!MobileLayoutStore.enabled) field?.blur();
+    };
+  }, [channelId]);
   useEffect(() => {
     if (disabled) return;
     /** One writes on at the caret. What was selected shows no longer, and must not be written over. */

@@ -106,7 +106,8 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
       // Answering a ringing call must not send the draft.
       if (KeybindManager.findAction(event.nativeEvent)) return;
       event.preventDefault();
-      onEnter();
+      // One that is still held has led here from the quick switcher.
+      if (!event.repeat) onEnter();
     }
     onKeyDown?.(event);
   }
