@@ -12,7 +12,6 @@ export function Toast({ id, data }: { id: string; data: ToastData }) {
   const [headerEnd] = useState(getHeaderEnd);
   const dismiss = () => ToastStore.destroyToast(id);
   const handleTimeout = useEffectEvent(() => (data.onTimeout ?? dismiss)());
-  const handleClose = useEffectEvent(() => data.onClose?.());
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
@@ -28,7 +27,6 @@ export function Toast({ id, data }: { id: string; data: ToastData }) {
       clearTimeout(timer);
     };
   }, [data.timeout]);
-  useEffect(() => () => handleClose(), []);
 
   return (
     <button

@@ -10,8 +10,6 @@ export interface ToastData {
   onClick?: (event: MouseEvent) => void;
   /** Replaces the default of dismissing it on timeout. */
   onTimeout?: () => void;
-  /** The toast left the screen, for whatever reason. */
-  onClose?: () => void;
 }
 
 /** The current toast. A new one replaces it. */
