@@ -118,25 +118,20 @@ export const InlineEdit = observer(function InlineEdit({
         onMouseDown={(event) => event.target instanceof HTMLInputElement || event.preventDefault()}
       >
         {affix(prefix)}
-        <span className={styles.grower}>
-          <span aria-hidden className={styles.copy}>
-            {draft || placeholder}
-          </span>
-          <input
-            // biome-ignore lint/a11y/noAutofocus: pressing the text asked for it
-            autoFocus
-            aria-label={label}
-            aria-invalid={hasFailed || !isAcceptable() || undefined}
-            className={styles.input}
-            value={draft}
-            placeholder={placeholder}
-            maxLength={maxLength}
-            readOnly={isSaving}
-            onChange={(event) => setDraft(event.target.value.replaceAll("\t", ""))}
-            onKeyDown={handleKeyDown}
-            onBlur={() => (isAcceptable() ? void save(false) : close({ withFocus: false }))}
-          />
-        </span>
+        <input
+          // biome-ignore lint/a11y/noAutofocus: pressing the text asked for it
+          autoFocus
+          aria-label={label}
+          aria-invalid={hasFailed || !isAcceptable() || undefined}
+          className={styles.input}
+          value={draft}
+          placeholder={placeholder}
+          maxLength={maxLength}
+          readOnly={isSaving}
+          onChange={(event) => setDraft(event.target.value.replaceAll("\t", ""))}
+          onKeyDown={handleKeyDown}
+          onBlur={() => (isAcceptable() ? void save(false) : close({ withFocus: false }))}
+        />
         {affix(suffix)}
       </span>
       {hasFailed && (
