@@ -1,3 +1,4 @@
+import type { MouseEvent } from "react";
 import { getPage } from "@/core/shell/environment";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { LayerManager } from "../layers/LayerManager";
@@ -19,6 +20,18 @@ export const keepsFocus = (field: Element | null): boolean =>
 export function keepFieldFocus(event: { preventDefault(): void }): void {
   const { activeElement } = document;
   if (keepsFocus(activeElement) || activeElement?.closest("[role=application]")) event.preventDefault();
+}
+
+/**
+ * For a mouse press on a button that takes no focus: the next Space, which may be meant for a game, would press it again.
+ * Nor does the focus stay on what was pressed before, such as the link into the call that one leaves.
+ */
+export function refuseFocus(event: MouseEvent): void {
+  event.preventDefault();
+  const { activeElement } = document;
+  const isInUse = isField(activeElement) || activeElement?.closest("[role=application]");
+  // A screen reader's press has no `detail`, and keeps its place.
+  if (event.detail && !isInUse) (activeElement as HTMLElement | null)?.blur();
 }
 
 /** Lets the composer take the focus only when no dialog, popout or other field needs it. */
