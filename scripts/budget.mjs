@@ -34,7 +34,8 @@ if (option === "--why") {
 async function startServer() {
   const port = await findFreePort();
   const PATH = resolve("node_modules/.bin") + delimiter + process.env.PATH;
-  const server = spawn("vite", ["preview", "--outDir", pages], {
+  // The lock may still be held by the tests' server, which was killed just before.
+  const server = spawn("vite", ["preview", "--bypass-lock", "--outDir", pages], {
     env: { ...process.env, PATH, PORT: port, PLATFORM_TEST: "1" },
     stdio: ["ignore", "ignore", "inherit"],
   });
