@@ -55,7 +55,6 @@ export default defineConfig(({ mode }) => ({
       },
     ],
     environment: "node",
-    isolate: false, // Three times as fast, but a test may leave something behind: `npm test` isolates.
     silent: "passed-only",
     testTimeout: 20_000, // They wait for events, which a busy machine brings late.
     expect: { poll: { timeout: 10_000 } },
