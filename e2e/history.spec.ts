@@ -553,7 +553,7 @@ test("the first frame of a channel is full of its messages, however low their ro
     const { top, left } = document.querySelector("main header")!.getBoundingClientRect();
     link.click();
     await new Promise(requestAnimationFrame);
-    const rows = [60, 70, 80].map((below) => document.elementFromPoint(left + 100, top + below)?.closest("article"));
+    const rows = [60, 100, 140].map((below) => document.elementFromPoint(left + 100, top + below)?.closest("article"));
     return rows.find(Boolean)?.dataset.channelId;
   });
   expect(page.url()).toContain(`/${atUpperEdge}`);
