@@ -17,7 +17,7 @@ export default {
     "!server/testing/{mutations,startPlatform,testClient}.ts!",
   ],
   compilers: { css: (text: string) => [...text.matchAll(/(?<=@)import[^;]+/g)].join("\n") },
-  // Read as files by the build scripts.
+  // The build scripts read the files of these packages without importing them.
   ignoreDependencies: ["@twemoji/svg", "emojibase-data"],
   // A function that its own file uses may be exported for a test.
   ignoreExportsUsedInFile: process.argv.includes("--production"),

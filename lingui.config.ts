@@ -6,9 +6,9 @@ import { DEFAULT_LOCALE, SUPPORTED_LOCALES } from "./src/core/i18n/locales.ts";
 export default defineConfig({
   sourceLocale: DEFAULT_LOCALE,
   locales: SUPPORTED_LOCALES.filter((locale) => locale !== DEFAULT_LOCALE),
-  // What only developers see stays English.
+  // Texts that only developers see stay English.
   catalogs: [{ path: "locales/{locale}", include: ["src"], exclude: ["**/*.test.*", "src/features/developer/**"] }],
   extractors: [createSwcExtractor()],
-  // Without places in the code: they change with every line and say little to a translator.
+  // The catalogs have no line numbers: these change often and don't help translators.
   format: formatter({ origins: false }),
 });

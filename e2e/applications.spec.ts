@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
-import { ask, openAs, openWorld } from "./people.ts";
+import { callApi, openAs, openWorld } from "./world.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -66,14 +66,14 @@ test("an application is created, its bot invited with consent, and its access re
   await expect(page.getByText("No Authorized Applications")).toBeVisible();
 });
 
-test("whoever goes on clicking in another site's game agrees to nothing, and copies no login code", async ({
+test("clicks that were meant for another site's game authorise no application and copy no login code", async ({
   page,
 }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
-  const { id } = await ask(page, ben, "POST", "/oauth2/applications", { name: "Game" });
+  const { id } = await callApi(page, ben, "POST", "/oauth2/applications", { name: "Game" });
   await page.context().grantPermissions(["clipboard-write"]);
   await page.clock.install();
-  /** The game's window lay over this one, and a click has closed it. The next ones land here. */
+  /** Clicks as if another site's window had just closed above this one. The first clicks must have no effect. */
   async function clickOn(name: string) {
     await button(page, name).waitFor();
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
@@ -99,7 +99,7 @@ test("whoever goes on clicking in another site's game agrees to nothing, and cop
 
 test("an animated avatar is cropped, and stays animated", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
-  await ask(page, ada, "POST", "/oauth2/applications", { name: "Tides" });
+  await callApi(page, ada, "POST", "/oauth2/applications", { name: "Tides" });
   await openAs(page, ada, "/channels/@me");
   await openSettingsTab(page, "Applications");
   await page.getByRole("button", { name: /^Tides/ }).click();

@@ -1,5 +1,5 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import type { Page } from "@playwright/test";
 
-/** Looks for barriers in the page itself. Otherwise axe opens another one, and Chromium hardly draws what is behind that. */
+/** Runs axe in the page itself. By default it opens another page, and Chromium hardly draws the covered one. */
 export const createAxe = (page: Page): AxeBuilder => new AxeBuilder({ page }).setLegacyMode();

@@ -1,8 +1,8 @@
 import { expect, type Page, type Response, test } from "@playwright/test";
 import sharp from "sharp";
-import { ask, befriend, openAs, openWorld } from "./people.ts";
+import { befriend, callApi, openAs, openWorld } from "./world.ts";
 
-// Each button that asks the platform for something of its own, pressed once.
+// Presses each button that has its own request to the platform, once.
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const menuItem = (page: Page, name: string) => page.getByRole("menuitem", { name, exact: true });
@@ -13,7 +13,7 @@ const drawPicture = (size: number) =>
     .png()
     .toBuffer();
 
-/** Does something on a page, and waits until the platform has done what that asks for, such as "DELETE /invites/". */
+/** Runs `act`, and expects the request that it sends to succeed. `request` is like "DELETE /invites/". */
 async function send(page: Page, request: string, act: () => Promise<unknown>) {
   const [method, path] = request.split(" ") as [string, string];
   const isMeant = (answer: Response) =>
@@ -28,7 +28,7 @@ async function openMenu(page: Page, place: ReturnType<Page["locator"]>, item: st
   await menuItem(page, item).click();
 }
 
-/** Agrees to what a dialog asks. */
+/** Presses a dialog's last button, which confirms it. */
 const confirm = (page: Page, title: string) => dialog(page, title).getByRole("button").last().click();
 
 test("a community's settings: switches, roles, expressions, invites and webhooks", async ({ page }) => {
@@ -36,14 +36,14 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
   const image = (await drawPicture(320)).toString("base64");
-  await ask(page, ada, "POST", `/guilds/${guild_id}/emojis/bulk`, { emojis: [{ name: "gull", image }] });
+  await callApi(page, ada, "POST", `/guilds/${guild_id}/emojis/bulk`, { emojis: [{ name: "gull", image }] });
   for (const name of ["Crew", "Guest"]) {
-    const { id } = await ask(page, ada, "POST", `/guilds/${guild_id}/roles`, { name });
-    await ask(page, ada, "PATCH", `/guilds/${guild_id}/roles/${id}`, { hoist: true });
-    await ask(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${id}`);
+    const { id } = await callApi(page, ada, "POST", `/guilds/${guild_id}/roles`, { name });
+    await callApi(page, ada, "PATCH", `/guilds/${guild_id}/roles/${id}`, { hoist: true });
+    await callApi(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${id}`);
   }
-  for (let count = 0; count < 2; count++) await ask(page, ada, "POST", `/channels/${channel_id}/invites`, {});
-  await ask(page, ada, "POST", `/channels/${channel_id}/webhooks`, { name: "Tide Report" });
+  for (let count = 0; count < 2; count++) await callApi(page, ada, "POST", `/channels/${channel_id}/invites`, {});
+  await callApi(page, ada, "POST", `/channels/${channel_id}/webhooks`, { name: "Tide Report" });
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
   await openMenu(page, railLink(page, guild_id), "Community Settings");
   const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
@@ -109,12 +109,12 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   const [ada, ben, cleo] = accounts;
   const channel = `/channels/${channel_id}`;
   const wave = encodeURIComponent("👋");
-  const { id } = await ask(page, ben, "POST", `${channel}/messages`, { content: `<@${ada.user_id}> surf?` });
-  for (const one of [ben, cleo]) await ask(page, one, "PUT", `${channel}/messages/${id}/reactions/${wave}/@me`);
-  const { id: roleId } = await ask(page, ada, "POST", `/guilds/${guild_id}/roles`, { name: "Crew" });
-  await ask(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${roleId}`);
-  await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "Bridge", type: 2 });
-  await ask(page, ada, "POST", `${channel}/invites`, {});
+  const { id } = await callApi(page, ben, "POST", `${channel}/messages`, { content: `<@${ada.user_id}> surf?` });
+  for (const one of [ben, cleo]) await callApi(page, one, "PUT", `${channel}/messages/${id}/reactions/${wave}/@me`);
+  const { id: roleId } = await callApi(page, ada, "POST", `/guilds/${guild_id}/roles`, { name: "Crew" });
+  await callApi(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${roleId}`);
+  await callApi(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "Bridge", type: 2 });
+  await callApi(page, ada, "POST", `${channel}/invites`, {});
   await befriend(page, ada, cleo);
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
   const message = page.getByRole("region", { name: "Messages" }).getByRole("article").filter({ hasText: "surf?" });
@@ -163,8 +163,8 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await send(page, "DELETE /memes/", () => confirm(page, "Delete Saved Media"));
   await page.keyboard.press("Escape");
 
-  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: cleo.user_id });
-  await ask(page, ada, "POST", "/users/@me/channels", { recipients: [] });
+  const dm = await callApi(page, ada, "POST", "/users/@me/channels", { recipient_id: cleo.user_id });
+  await callApi(page, ada, "POST", "/users/@me/channels", { recipients: [] });
   await page.goto(`/channels/@me/${dm.id}`);
   const row = page.locator(`aside a[href$="${dm.id}"]`);
   await send(page, "PUT /pin", () => openMenu(page, row, "Pin DM"));
@@ -183,13 +183,13 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await page.getByRole("radio").first().click();
   await send(page, "POST /reports/guild", () => button(page, "Submit Report").click());
   await send(page, "GET /guilds/discovery", () => page.goto("/discover"));
-  await ask(page, ada, "POST", `/channels/${dm.id}/messages`, { content: "ahoy" });
+  await callApi(page, ada, "POST", `/channels/${dm.id}/messages`, { content: "ahoy" });
   const phone = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await send(phone, "POST /preload-messages", () => openAs(phone, cleo, "/channels/@me"));
   await phone.close();
 });
 
-test("one's own account: codes, themes, packs, plans, applications and data", async ({ page }) => {
+test("the user's own account: codes, themes, packs, plans, applications and data", async ({ page }) => {
   test.slow();
   const [ada, ben] = (await openWorld(page)).accounts;
   await page.addInitScript(() =>
@@ -205,9 +205,9 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
   await expect(page.getByText("NembraTag updated")).toBeVisible();
   for (const { user_id } of [ada, ben])
     await page.request.post("/api/test/user", { data: { user_id, premium_type: 2 } });
-  const pack = await ask(page, ben, "POST", "/packs/emoji", { name: "Winds" });
-  const invite = await ask(page, ben, "POST", `/packs/${pack.id}/invites`, {});
-  await ask(page, ada, "POST", `/invites/${invite.code}`);
+  const pack = await callApi(page, ben, "POST", "/packs/emoji", { name: "Winds" });
+  const invite = await callApi(page, ben, "POST", `/packs/${pack.id}/invites`, {});
+  await callApi(page, ada, "POST", `/invites/${invite.code}`);
 
   await tab("Early Access");
   await send(page, "POST /beta-codes", () => button(page, "Create Code").first().click());

@@ -1,14 +1,14 @@
-// The same steps in the engines of the other browsers. It holds only what one of them has really broken.
+// Checks in Firefox and WebKit only what behaves differently there than in Chromium.
 import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test } from "@playwright/test";
 import { ENGINES, type Engine, enter, newLine, type Point, type } from "./engines";
-import { ask, openWorld, type Person } from "./people";
+import { callApi, openWorld, type Person } from "./world";
 
-/** `stored` is what the device has kept. */
+/** Signs in with a stored session, and adds `stored` to the local storage. */
 async function openAs(engine: Engine, { token, user_id }: Person, url: string, stored: Record<string, string> = {}) {
-  // It is shown as text, and runs no program.
+  // The browser shows this file as text, so the app doesn't start before the session is stored.
   await engine.open(new URL("/sw.js", url).href);
   await engine.read(`Object.assign(localStorage, ${JSON.stringify({ token, userId: user_id, ...stored })}).length`);
   await engine.open(url);
@@ -33,16 +33,16 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
       await engine.press(enter());
       const newest = `[...document.querySelectorAll("[data-message-id]")].at(-1)?.innerText`;
       await expectSoon(newest).toContain("one\ntwo\nthree");
-      await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Received" });
+      await callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Received" });
       await expectSoon(newest).toContain("Received");
 
-      // Firefox keeps no room for bars that lie over the content.
+      // Firefox reserves no room for scrollbars that lie over the content.
       const newestRow = `[...document.querySelectorAll("[data-message-id]")].at(-1)`;
       const room = `${newestRow}.closest("[style*=overflow]").getBoundingClientRect().right -
         ${newestRow}.getBoundingClientRect().right`;
       await expectSoon(room).toBeGreaterThanOrEqual(8);
 
-      // Once a field was clicked and typed in, Firefox has no words for what is selected elsewhere.
+      // After a click and typing in a field, Firefox returns no text for a selection elsewhere.
       const words = `[...${newestRow}.querySelectorAll("*")].findLast((part) => part.textContent === "Received")`;
       const startOf = async (element: string) =>
         (await engine.read(`[${element}.getBoundingClientRect()].map(({ x, y }) => [x + 1, y + 10])[0]`)) as Point;
@@ -65,7 +65,7 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
   });
 }
 
-test("Firefox: a theme's filters, masks and fills tell nobody what the page shows", async ({ page, baseURL }) => {
+test("Firefox: a theme's filters, masks and fills load nothing from other servers", async ({ page, baseURL }) => {
   const { packages, isInstalled, launch } = ENGINES[0]!;
   test.skip(!isInstalled, `Firefox isn't installed (Debian: ${packages})`);
   const { accounts, guild_id, channel_id } = await openWorld(page);
@@ -75,7 +75,7 @@ test("Firefox: a theme's filters, masks and fills tell nobody what the page show
     answer.end();
   }).listen(0);
   await once(stranger, "listening");
-  // Firefox loads such a document, and what it names, whatever the page's policy says.
+  // Firefox loads such a document and the style sheet that it names, whatever the page's policy says.
   const { port } = stranger.address() as AddressInfo;
   const tell = (name: string) => `url("data:text/xml,<?xml-stylesheet href='http://localhost:${port}/${name}'?><a>#f")`;
   const properties = ["filter", "mask", "clip-path", "fill"];
@@ -94,8 +94,8 @@ test("Firefox: a theme's filters, masks and fills tell nobody what the page show
   }
 });
 
-// Without a screen, Firefox never has the focus, like a window behind another one.
-test("Firefox: what is written on for a channel that went while another window was in use reaches nobody", async ({
+// Without a screen, Firefox never has the focus, as if another window were in use.
+test("Firefox: if the open channel is deleted while another window is in use, further typing isn't sent", async ({
   page,
   baseURL,
 }) => {
@@ -103,7 +103,7 @@ test("Firefox: what is written on for a channel that went while another window w
   test.skip(!isInstalled, `Firefox isn't installed (Debian: ${packages})`);
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
-  const { id } = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "staff", type: 0 });
+  const { id } = await callApi(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "staff", type: 0 });
   const engine = await launch();
   const field = (name: string) => `document.querySelector("textarea[placeholder='Message #${name}']")`;
   const expectSoon = (expression: string) => expect.poll(() => engine.read(expression), { intervals: [100] });
@@ -111,11 +111,11 @@ test("Firefox: what is written on for a channel that went while another window w
     await openAs(engine, ben, `${baseURL}/channels/${guild_id}/${id}`);
     await expectSoon(`document.activeElement === ${field("staff")}`).toBe(true);
     await engine.press(type("half a"));
-    await ask(page, ada, "DELETE", `/channels/${id}`);
+    await callApi(page, ada, "DELETE", `/channels/${id}`);
     await expectSoon(`Boolean(${field("general")})`).toBe(true);
     await engine.press([...type(" word"), ...enter()]);
     await new Promise((done) => setTimeout(done, 1000));
-    expect(await ask(page, ada, "GET", `/channels/${channel_id}/messages`)).toEqual([]);
+    expect(await callApi(page, ada, "GET", `/channels/${channel_id}/messages`)).toEqual([]);
   } finally {
     await engine.close();
   }

@@ -10,10 +10,10 @@ import { findFreePort } from "../scripts/findFreePort.mjs";
 
 export interface Engine {
   open(url: string): Promise<unknown>;
-  /** Runs an expression in the page. Its value has to be plain. */
+  /** Returns the value of an expression in the page, which must be plain data. */
   read(expression: string): Promise<unknown>;
   press(keys: KeyAction[]): Promise<unknown>;
-  /** Pulls the mouse from one place to another with its button held. */
+  /** Drags the mouse from one point to another. */
   drag(...way: [Point, Point]): Promise<unknown>;
   close(): Promise<unknown>;
 }
@@ -52,14 +52,14 @@ function mouseSource([from, to]: [Point, Point]) {
 const isInstalled = (program: string) => spawnSync("which", [program]).status === 0;
 const end = (program: ChildProcess) => {
   const ended = once(program, "exit");
-  // What it has started, too.
+  // Also ends the processes that the program has started.
   process.kill(-program.pid!);
   return ended;
 };
 
 async function openFirefox(): Promise<Engine> {
   const profile = mkdtempSync(join(tmpdir(), "nembra-firefox-"));
-  // Otherwise it takes a machine without a screen for one without a mouse, and shows another system's scroll bars.
+  // By default, Firefox without a screen assumes that there is no mouse, and shows other scrollbars.
   const settings = { primaryPointerCapabilities: 6, allPointerCapabilities: 6, useOverlayScrollbars: 1 };
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("ui.${name}", ${value});`);
   writeFileSync(join(profile, "user.js"), lines.join("\n"));
@@ -124,7 +124,7 @@ async function openWebKit(): Promise<Engine> {
     env: {
       ...process.env,
       LIBGL_ALWAYS_SOFTWARE: "1",
-      // Its sandbox can't start as root.
+      // WebKit's sandbox can't start as root.
       ...(process.getuid?.() === 0 && { WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: "1" }),
     },
   });

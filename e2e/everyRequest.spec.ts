@@ -1,6 +1,6 @@
 import { expect, test } from "@playwright/test";
 
-/** What no page of these tests can ask with success, and why. */
+/** The requests that no page of these tests can make with success, and why. */
 const EXCEPTIONS: Record<string, string> = {
   "POST /api/webhooks/:w/:token": "other programs ask it",
   "GET /api/auth/handoff/:code/status": "asked of another instance",
@@ -16,7 +16,7 @@ const EXCEPTIONS: Record<string, string> = {
   "DELETE /api/v1/users/@me/push/subscriptions/:subscription": "needs a push service",
 };
 
-// Runs after all the others, and only when none of them was left out: see playwright.config.ts.
+// Runs after all other tests, and only if none of them was left out: see playwright.config.ts.
 test("every request that the platform answers was made by a page", async ({ request }) => {
   const unasked: string[] = await (await request.get("/api/test/unasked")).json();
   expect(unasked.filter((route) => !(route in EXCEPTIONS))).toEqual([]);

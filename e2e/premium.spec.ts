@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from "@playwright/test";
-import { openAs, openWorld } from "./people.ts";
+import { openAs, openWorld } from "./world.ts";
 
 async function openPlans(page: Page) {
   const { accounts } = await openWorld(page);
@@ -65,7 +65,7 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
 });
 
-test("a self-hosted instance sells nothing, and gives everybody the higher limits", async ({ page }) => {
+test("a self-hosted instance sells nothing, and gives all users the higher limits", async ({ page }) => {
   await page.route("**/api/instance", async (route) => {
     const instance = await (await route.fetch()).json();
     await route.fulfill({ json: { ...instance, features: { ...instance.features, self_hosted: true } } });

@@ -1,15 +1,15 @@
 import type { Page } from "@playwright/test";
 
 /**
- * What a finger or an eye would stumble over on the visible part of a phone's page: controls that are cut off, covered or
- * too small, texts that are cut without "…", a page wider than the phone, and fields into which iPhones zoom.
+ * Returns the faults on the visible part of a phone's page: controls that are cut off, covered or too small, texts that
+ * are cut without "…", a page wider than the phone, and fields into which iPhones zoom.
  */
 export const findFaults = (page: Page, isScrolledOn = false): Promise<string[]> =>
   page.evaluate(lookAtScreen, isScrolledOn);
 
-/** After a scroll only those controls are looked at that hadn't been wholly in view before. */
+/** Runs in the page. After a scroll, checks only the controls that weren't fully in view before. */
 function lookAtScreen(isScrolledOn: boolean): string[] {
-  // 40, less what rounding may take.
+  // 40 px, less what rounding may take.
   const SMALLEST_TARGET = 39;
   const SMALLEST_FIELD_TEXT = 16;
   const CONTROLS =
@@ -18,7 +18,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
   const TEXT_FIELDS =
     "textarea, [contenteditable=true], input:not([type=checkbox], [type=radio], [type=range], [type=color], [type=file])";
 
-  // What is sorted is dragged by all of it; only keyboards need its handle.
+  // Sortable rows can be dragged anywhere. Only the keyboard needs their handle, so it may be small.
   const SECOND_WAYS = "[aria-roledescription=sortable]";
 
   const memory = globalThis as { seenControls?: WeakSet<Element> };
@@ -39,7 +39,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     return `${role} "${words.replace(/\s+/g, " ").trim().slice(0, 40)}"`;
   }
 
-  /** Links, names and mentions are as high as the line that they stand in, also those of a message. */
+  /** Whether the control is part of a text, like a link, name or mention, and so only as high as its line. */
   function isInText(control: Element): boolean {
     if (control.clientHeight < 30 && control.closest("article")) return true;
     let element: Element | null = control;
@@ -55,12 +55,12 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     if (isPartOf(hit, control)) return true;
     const labels = control.getAttribute("aria-labelledby")?.split(" ") ?? [];
     if (labels.some((id) => isPartOf(hit, document.getElementById(id) ?? control))) return true;
-    // The frame around it takes the finger for it.
+    // The frame around the control takes the touch for it.
     const isFramed = control.matches(TEXT_FIELDS) || getComputedStyle(control).pointerEvents === "none";
     return isFramed && Boolean(hit?.contains(control) && hit.clientHeight < 80);
   }
 
-  /** The control's own box, or that of the label which is seen in its place. */
+  /** Returns the control, or the label that is shown in place of a small one. */
   function getTarget(control: Element): Element {
     const { width, height } = control.getBoundingClientRect();
     const label = control instanceof HTMLInputElement ? control.labels?.[0] : undefined;
@@ -81,7 +81,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     };
   }
 
-  /** What no scrolling brings into view, and whether all of it is in view now. */
+  /** Returns whether a part of the target can't be scrolled into view, and whether all of it is in view now. */
   function measure(target: Element) {
     let { left, right, top, bottom } = target.getBoundingClientRect();
     let [isCutOff, isWhole] = [false, true];
@@ -99,7 +99,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
       isFixed = frame.isFixed;
       if (!frame.clips) continue;
       clip(frame.box, frame.scrollsX, frame.scrollsY);
-      // Scrolling brings every part of it to where its list is.
+      // Every part of the target can be scrolled into this box, so the box stands for it from here on.
       if (frame.scrollsX) ({ left, right } = frame.box);
       if (frame.scrollsY) ({ top, bottom } = frame.box);
     }
@@ -107,7 +107,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     return { isCutOff, isWhole };
   }
 
-  /** The size of what a finger may hit, as far as it matters. */
+  /** Returns the size of the area around a point that hits the control, up to `SMALLEST_TARGET`. */
   function getReach(isHit: (x: number, y: number) => boolean, x: number, y: number) {
     const walk = (right: number, down: number, start: number) => {
       let reach = start;
@@ -123,7 +123,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     return list;
   }
 
-  /** Whether its list scrolls on, in the direction that moves what is at this height towards the middle. */
+  /** Whether the control's list can still scroll in the direction that moves this height towards its middle. */
   function canMoveFrom(control: Element, y: number): boolean {
     const list = findList(control);
     if (!list) return false;
@@ -132,7 +132,7 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     return isBelow ? scrollTop + clientHeight < scrollHeight - 1 : scrollTop !== 0;
   }
 
-  /** Whether the edge of its list is so near that it takes a part of the control. */
+  /** Whether the edge of the control's list cuts off a part of the control that scrolling would show. */
   function isAtEdge(control: Element, { top, bottom }: DOMRect): boolean {
     const edges = findList(control)?.getBoundingClientRect();
     const middle = (top + bottom) / 2;
@@ -170,9 +170,9 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
       // A list of suggestions may lie over anything but the field that it is for.
       if (other?.role === "option" && control.role !== "option") continue;
       const isFault = missed === spots[0] || (other && !other.contains(control));
-      // The copy of a section's heading that stays in view.
+      // The cover is the copy of the same heading that stays in view.
       const isSame = other && describe(other) === name;
-      // Such as under the heading of its section.
+      // The control is covered only in this place, for example by a section's heading, so it is checked again.
       if (cover && canMoveFrom(target, cover.getBoundingClientRect().top)) seen.delete(control);
       else if (cover && isFault && !isSame) faults.add(`${name} is covered by ${describe(other ?? cover)}`);
       continue;

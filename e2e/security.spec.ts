@@ -3,7 +3,7 @@ import { expect, type Locator, type Page, test } from "@playwright/test";
 import jsQR from "jsqr";
 import sharp from "sharp";
 import { codeAt } from "../server/auth/totp.ts";
-import { ask, fillLogin, mailedLink, openAs, openWorld, type Person } from "./people.ts";
+import { callApi, fillLogin, mailedLink, openAs, openWorld, type Person } from "./world.ts";
 
 const dialog = (page: Page, name: string) => page.getByRole("dialog", { name, exact: true });
 const press = (scope: Page | Locator, name: string) => scope.getByRole("button", { name, exact: true }).click();
@@ -42,7 +42,7 @@ async function proveIdentity(page: Page, label: string, proof: string) {
   await expect(prompt).toBeHidden();
 }
 
-/** Returns the full number; the local platform places everybody in Austria. */
+/** Verifies a random phone number and returns it. The local platform places every user in Austria. */
 async function verifyPhone(page: Page, scope: Locator) {
   const digits = String(randomInt(6_000_000_000, 7_000_000_000));
   await scope.getByRole("textbox", { name: "Phone number" }).fill(digits);
@@ -129,7 +129,7 @@ test("address and password change, an accepted code isn't asked for again, and t
   await page.getByLabel("Confirm new password").fill("mine after all");
   await press(page, "Restore account");
   await expect(page).toHaveURL(/channels/);
-  expect(await ask(page, me, "GET", "/users/@me").catch(String)).toContain("401");
+  expect(await callApi(page, me, "GET", "/users/@me").catch(String)).toContain("401");
 });
 
 test("an authenticator app, backup codes and SMS are added, guard the next login, and are removed", async ({
@@ -262,16 +262,16 @@ test("a passkey is added and renamed, signs in, and proves the identity for its 
   await expect(page.getByText("No passkeys registered")).toBeVisible();
 });
 
-test("an owner can't close the account; a disabled or deleted one leaves this device", async ({ page }) => {
+test("a community owner can't delete the account, and disabled or deleted accounts are forgotten", async ({ page }) => {
   const [, me] = (await openWorld(page)).accounts;
-  const guild = await ask(page, me, "POST", "/guilds", { name: "Still mine" });
+  const guild = await callApi(page, me, "POST", "/guilds", { name: "Still mine" });
   await page.goto("/login");
   await fillLogin(page, me);
   await showTab(page);
   await press(page, "Delete Account");
   await expect(dialog(page, "Cannot Delete Account").getByText("Still mine")).toBeVisible();
   await press(page, "OK");
-  await ask(page, me, "POST", `/guilds/${guild.id}/delete`, { password: me.password });
+  await callApi(page, me, "POST", `/guilds/${guild.id}/delete`, { password: me.password });
   await expect(page.locator(`[href*="${guild.id}"]`)).toHaveCount(0);
 
   for (const [name, path, confirmation] of [
@@ -289,7 +289,7 @@ test("an owner can't close the account; a disabled or deleted one leaves this de
     await expect(page.getByRole("heading", { name: confirmation })).toBeVisible();
     await page.getByRole("link", { name: "Return to login" }).click();
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(me.user_id);
-    // With a stored account, a list would stand in the form's place.
+    // If the account were still stored, a list of accounts would replace the form.
     await fillLogin(page, me);
     if (name === "Delete Account") await expect(page.getByText("Your account won't be deleted")).toBeVisible();
     await showTab(page);
@@ -319,7 +319,7 @@ test("a required action can't be dismissed, and ends with the verification or by
   await mailbox.goto(await mailedLink(page, me));
   await expect(cover).toBeHidden();
 
-  // A demand that finds a dialog open takes its place.
+  // A demand replaces a dialog that is open.
   const errors: string[] = [];
   page.on("console", (line) => line.type() === "error" && errors.push(line.text()));
   await page.setViewportSize({ width: 1280, height: 800 });

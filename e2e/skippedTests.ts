@@ -1,6 +1,6 @@
 import type { Reporter, TestCase } from "@playwright/test/reporter";
 
-/** Says at the end of a run what was left out, and why. */
+/** Prints the reasons for skipped tests at the end of a run. */
 export default class SkippedTests implements Reporter {
   private readonly reasons = new Set<string>();
 

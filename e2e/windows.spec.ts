@@ -1,5 +1,5 @@
 import { expect, type Page, test, type WebSocketRoute } from "@playwright/test";
-import { ask, fillLogin, openAs, openWorld } from "./people.ts";
+import { callApi, fillLogin, openAs, openWorld } from "./world.ts";
 
 declare global {
   interface Window {
@@ -9,7 +9,7 @@ declare global {
 
 const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
 
-/** Ada in `page` and Ben in a second window of the same browser, where he signs in last. */
+/** Signs Ada in on `page`, and then Ben in a second window of the same browser. */
 async function openTwoWindows(page: Page, prepareSecond?: (second: Page) => Promise<unknown>) {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
@@ -25,7 +25,7 @@ async function openTwoWindows(page: Page, prepareSecond?: (second: Page) => Prom
   return { second, ada, ben, channelPath };
 }
 
-test("each window keeps its account, and one that is signed out leaves nothing but the wanted page", async ({
+test("each window keeps its account, and one that is signed out keeps nothing but the page to return to", async ({
   page,
 }) => {
   const { second, ada, channelPath } = await openTwoWindows(page);
@@ -36,12 +36,12 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   await field.click();
   const token = await page.evaluate(() => localStorage.getItem("token")!);
   await field.fill("Ada's draft");
-  // The browser takes a moment to show one window's storage to another; nobody types in two that fast.
+  // The browser takes a moment to share one window's storage with another, and no user types in two that fast.
   await expect.poll(readStorage).toContain("Ada's draft");
   await second.getByRole("textbox", { name: /^Message / }).fill("Ben's draft");
   await expect.poll(readStorage).toMatch(/Ada's draft.*Ben's draft|Ben's draft.*Ada's draft/);
 
-  await ask(page, { ...ada, token }, "POST", "/auth/logout");
+  await callApi(page, { ...ada, token }, "POST", "/auth/logout");
   await expect(page.getByRole("button", { name: /Expired/ })).toBeVisible();
   await expect(page).toHaveURL(`/login?redirect_to=${encodeURIComponent(channelPath)}`);
   await expect.poll(readStorage).not.toContain("Ada's draft");
@@ -50,10 +50,10 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   await expect(second.getByRole("textbox", { name: /^Message / })).toHaveValue("Ben's draft");
 });
 
-test("a token stays with its instance when windows on two instances store their sessions by turns", async ({
+test("a token stays with its instance when windows of two instances store their sessions in turns", async ({
   page,
 }) => {
-  // The same server under a second address, which only Ben's window is told.
+  // The same server has a second address, which only Ben's window uses.
   const tokensAtFar = new Set<string | undefined>();
   await page.context().route("**/far/**", async (route) => {
     tokensAtFar.add(route.request().headers().authorization);
@@ -70,13 +70,13 @@ test("a token stays with its instance when windows on two instances store their 
   const bensToken = await readToken();
   await expect.poll(() => tokensAtFar.has(bensToken!)).toBe(true);
 
-  // A reload takes the token up again, and with it its instance.
+  // After a reload, the token is used again, and only with its instance.
   const signedUrls: string[] = [];
   second.on("request", (request) => request.headers().authorization && signedUrls.push(request.url()));
   await Promise.all([second.waitForResponse(/saved-messages/), second.reload()]);
   expect(signedUrls.filter((url) => !url.includes("/far/"))).toEqual([]);
 
-  // Whoever uses Ada's window finds her in the next one, too.
+  // After Ada's window has been used, a new window opens with her account.
   await page.getByRole("textbox", { name: /^Message / }).click();
   await expect.poll(readToken).not.toMatch(bensToken!);
   const third = await page.context().newPage();
@@ -87,7 +87,7 @@ test("a token stays with its instance when windows on two instances store their 
   expect([...tokensAtFar].filter(Boolean)).toEqual([bensToken]);
 });
 
-test("a link that is opened in a new tab belongs to the account whose window has it", async ({ page, context }) => {
+test("a link that is opened in a new tab uses the account of the window that it was in", async ({ page, context }) => {
   const { second } = await openTwoWindows(page);
   for (const [window, name] of [
     [page, "Ada"],
@@ -98,7 +98,7 @@ test("a link that is opened in a new tab belongs to the account whose window has
     await expect(ownArea(await opened)).toContainText(name);
   }
 
-  // Ada logs out, and her window is closed before that is through.
+  // Ada logs out, and her window is closed before the request has finished.
   await page.route("**/auth/logout", () => {});
   await ownArea(page).getByRole("button", { name: "User Settings" }).click();
   await page.getByRole("button", { name: "Log Out" }).click();
@@ -110,11 +110,11 @@ test("a link that is opened in a new tab belongs to the account whose window has
   await expect(ownArea(await opened)).toContainText("Ben");
 });
 
-test("windows of two accounts that come back together keep them, and a new one opens where its account was", async ({
+test("two windows that reload together keep their accounts, and a new one opens its account's last page", async ({
   page,
 }) => {
   const { second, ada, channelPath } = await openTwoWindows(page);
-  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [] });
+  const { id } = await callApi(page, ada, "POST", "/users/@me/channels", { recipients: [] });
   await page.goto(`/channels/@me/${id}`);
   await expect(page.getByRole("textbox", { name: /^Message / })).toBeVisible();
   await Promise.all([page.reload(), second.reload()]);
@@ -129,7 +129,7 @@ test("windows of two accounts that come back together keep them, and a new one o
   await expect(third).toHaveURL(channelPath);
 });
 
-test("what two windows set on this device reaches both, and the microphone stays each window's own", async ({
+test("device settings changed in two windows reach both of them, but each window keeps its own mute", async ({
   page,
 }) => {
   const [ada] = (await openWorld(page)).accounts;
@@ -161,7 +161,7 @@ test("what two windows set on this device reaches both, and the microphone stays
   expect(stored).toMatchObject({ customThemeCss: "body { --of-first: 1 }", hideKeyboardHints: true });
 });
 
-test("a message sounds once, however many windows hear of it", async ({ page }) => {
+test("a message plays one sound, however many windows are open", async ({ page }) => {
   const { accounts, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
   const second = await page.context().newPage();
@@ -182,7 +182,7 @@ test("a message sounds once, however many windows hear of it", async ({ page }) 
     return counts[0]! + counts[1]!;
   };
   for (const expected of [1, 2]) {
-    await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
+    await callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
     await expect.poll(count).toBe(expected);
   }
   // A second sound would have begun by now.
@@ -190,7 +190,7 @@ test("a message sounds once, however many windows hear of it", async ({ page }) 
   expect(await count()).toBe(2);
 });
 
-test("what three windows send through a cut line arrives once, and a closed one hands on what it hasn't sent", async ({
+test("messages of three windows on a bad connection arrive once, and a closed window hands on unsent ones", async ({
   page,
   context,
 }) => {
@@ -200,7 +200,7 @@ test("what three windows send through a cut line arrives once, and a closed one 
   let posts = 0;
   let isCut = true;
   await context.route(`**${messages}`, async (route) => {
-    // Of three, one never leaves, and one arrives without an answer.
+    // Of three requests, one is never sent, and one arrives but gets no proper response.
     const fate = route.request().method() === "POST" && isCut ? posts++ % 3 : 0;
     if (fate === 1) return route.abort();
     if (fate === 2) await route.fetch();
@@ -213,13 +213,14 @@ test("what three windows send through a cut line arrives once, and a closed one 
     // The others find the account on the device, once the first has stored it.
     if (window !== page) await window.goto(page.url());
     await field(window).waitFor();
-    // A failure is told by a dialog, which may have gone by itself.
+    // A dialog reports a failure, and may have closed by itself.
     await window.addLocatorHandler(window.getByRole("button", { name: "Understood" }), (button) =>
       button.evaluateAll(([shown]) => (shown as HTMLElement | undefined)?.click()),
     );
   }
   const failed = (window: Page) => window.getByRole("article").getByText("Failed to send message");
-  const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
+  const posted = async () =>
+    (await callApi(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
 
   const texts: string[] = [];
   for (const round of [1, 2, 3]) {
@@ -238,7 +239,7 @@ test("what three windows send through a cut line arrives once, and a closed one 
   for (const window of windows) await expect(failed(window)).toHaveCount(0);
   expect((await posted()).sort()).toEqual(texts.sort());
 
-  // A long upload belongs to its window, whatever the others do, until that is closed.
+  // A long upload belongs to its window until that window is closed, whatever the other windows do.
   const [, second, third] = windows;
   const fault = { user_id: ada.user_id, method: "POST", path: messages, delay: 60_000, status: 503 };
   await page.request.post("/api/test/fail", { data: fault });
@@ -259,11 +260,11 @@ test("what three windows send through a cut line arrives once, and a closed one 
   await expect(field(second)).toHaveValue("Here it is");
 });
 
-test("a change of one's own shows within seconds, though the gateway has died without a word", async ({ page }) => {
+test("the user's own changes show within seconds, even if the gateway is silently dead", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada] = accounts;
   for (const content of ["Helo", "Not for here"])
-    await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content });
+    await callApi(page, ada, "POST", `/channels/${channel_id}/messages`, { content });
   const silenced = new Set<WebSocketRoute>();
   const open: WebSocketRoute[] = [];
   await page.routeWebSocket(/.*/, (socket) => {

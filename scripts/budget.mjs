@@ -1,5 +1,5 @@
-// Holds the start to its budgets: all JavaScript and CSS that a browser really fetches of a build, whichever import
-// or preload asked for it. The build is `dist/`, or the folder `PAGES`.
+// Fails if the start exceeds its budgets. It counts all JavaScript and CSS that a browser really fetches, whether
+// imported or preloaded. The build is read from `dist/`, or from the folder named by `PAGES`.
 //   --modules [N]  also prints the N largest modules of each file
 //   --why TEXT     prints the imports that bring the matching modules into the start
 import { spawn } from "node:child_process";
@@ -13,7 +13,7 @@ import { getCompressedSize, listFormFiles, listSignedInFiles, PHONE, SIGNED_IN_G
 
 const FORM = { name: "Sign-in form", limit: 110 };
 const SIGNED_IN = { name: "Signed in, until the messages show", goal: SIGNED_IN_GOAL, limit: 330, maxFiles: 10 };
-/** Whatever asks for the rest of the program too early costs a phone half a second. */
+/** The limits of `SIGNED_IN` on a phone: there, fetching later parts of the program too early costs half a second. */
 const ON_PHONE = { ...SIGNED_IN, name: "The same on a phone" };
 
 const [option, value] = process.argv.slice(2);
@@ -34,7 +34,7 @@ if (option === "--why") {
 async function startServer() {
   const port = await findFreePort();
   const PATH = resolve("node_modules/.bin") + delimiter + process.env.PATH;
-  // The lock may still be held by the tests' server, which was killed just before.
+  // Vite's process lock may still be held by the tests' server, which was killed just before.
   const server = spawn("vite", ["preview", "--bypass-lock", "--outDir", pages], {
     env: { ...process.env, PATH, PORT: port, PLATFORM_TEST: "1" },
     stdio: ["ignore", "ignore", "inherit"],
@@ -56,7 +56,7 @@ const signedInFiles = await listSignedInFiles(browser, baseURL);
 const phoneFiles = await listSignedInFiles(browser, baseURL, PHONE);
 await browser.close();
 
-/** A module's share of the compressed file is estimated from its share of the code. */
+/** Prints a file's largest modules. Their compressed sizes are estimated from their shares of the code. */
 function printModules(file, size) {
   const inFile = modules.filter((module) => module.file === file).sort((a, b) => b.size - a.size);
   const length = sum(inFile.map((module) => module.size));

@@ -4,8 +4,8 @@ import type { Plugin } from "vite";
 const po = formatter();
 
 /**
- * Makes each file of translations a module of its own: texts by id. What isn't translated is left out, because
- * English stands in the code already.
+ * Turns each file of translations into a module with the texts by id. Untranslated texts are left out, because the code
+ * contains the English ones.
  */
 export function catalogs(): Plugin {
   return {

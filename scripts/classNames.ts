@@ -5,6 +5,6 @@ const sheets = globSync("src/**/*.module.css").map((file) => basename(file));
 const repeated = sheets.find((sheet, index) => sheets.includes(sheet, index + 1));
 if (repeated) throw new Error(`Two style sheets are called ${repeated}, so their classes would have the same names.`);
 
-/** "MessageRow_mentioned": people's own styles refer to it, so it stays the same from build to build. */
+/** Returns names like "MessageRow_mentioned". Users refer to them in custom CSS, so every build has the same ones. */
 export const nameClass = (name: string, file: string): string =>
   `${basename(file.replace(/\?.*/, ""), ".module.css")}_${name}`;

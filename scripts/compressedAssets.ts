@@ -6,10 +6,10 @@ import type { Plugin } from "vite";
 
 const TEXT_ASSET = /^\/assets\/[\w.-]+\.(js|css|json)$/;
 const TYPES: Record<string, string> = { js: "text/javascript", css: "text/css", json: "application/json" };
-// Within a tenth of the best size, in a twentieth of its time.
+// The files are at most a tenth larger than at the highest quality, and take a twentieth of the time.
 const OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** Lets the preview server deliver assets as a web server would: compressed, and cached for good by their hashed names. */
+/** Makes the preview server deliver assets like a web server: compressed, and cached permanently by browsers. */
 export const compressedAssets = (): Plugin => ({
   name: "compressed-assets",
   configurePreviewServer({ config, middlewares }) {

@@ -5,8 +5,8 @@ import { minifySync, type Plugin, transformWithOxc } from "vite";
 const SOURCE = "src/early.ts";
 
 /**
- * Puts the script that runs before the first paint into a file of its own, and tells it what to preload for a signed-in
- * user. That stands in the page, so that the script stays the same, and in the cache, from one build to the next.
+ * Emits the script that runs before the first paint, and lists in the page what it preloads for a signed-in user. The
+ * list isn't in the script itself, so that browsers can keep the script in the cache from one build to the next.
  */
 export const earlyScript = (): Plugin => {
   let code: string;

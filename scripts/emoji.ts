@@ -16,7 +16,7 @@ const read = (path: string) => JSON.parse(readFileSync(`node_modules/emojibase-d
 const entries: Entry[] = read("data");
 const names: Record<string, string | string[]> = read("shortcodes/joypixels");
 
-/** The data's groups in our categories. Regional indicators have no group there. */
+/** The groups of the data that belong to each of our categories. Regional indicators have no group. */
 const categories: [string, (number | undefined)[]][] = [
   ["people", [0, 1]],
   ["nature", [3]],
@@ -37,12 +37,12 @@ for (const [category, groups] of categories) {
   const members = entries.filter((entry) => groups.includes(entry.group) && entry.version <= LAST_VERSION);
   members.sort((a, b) => (a.order ?? Number.POSITIVE_INFINITY) - (b.order ?? Number.POSITIVE_INFINITY));
   for (const { emoji: written, hexcode, skins } of members) {
-    // The data adds the selector to emoji that are pictures without it.
+    // The data adds a variation selector even to emoji that are shown as pictures without it.
     const bare = written.replace(/\ufe0f$/, "");
     const emoji = /^\p{Emoji_Presentation}$/u.test(bare) ? bare : written;
     if (!hasImage(emoji)) continue;
     const known = [names[hexcode] ?? []].flat();
-    // ":no:" and ":in:" are words before they are countries.
+    // Flags get no two-letter names, because users type ":no:" and ":in:" as words.
     const typed = category === "flags" ? known.filter((name) => name.length > 2) : known;
     if (typed.length === 0) throw new Error(`${emoji} has no name`);
     const hasTones = skins !== undefined && hasImage(toneEmoji(emoji, "\u{1f3fb}"));
@@ -50,6 +50,6 @@ for (const [category, groups] of categories) {
     lines.push(typed.join(" "));
   }
 }
-// Apart from each other, the emoji and their names compress better.
+// The table compresses better with all emoji first and then all names.
 writeFileSync("src/stores/expressions/emojiTable.txt", `${marks.join(" ")}\n${lines.join("\n")}\n`);
 console.log(`${marks.length} emoji`);

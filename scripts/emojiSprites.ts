@@ -10,7 +10,7 @@ import {
 } from "../src/stores/expressions/spriteLayout.ts";
 
 const PICTURES = "node_modules/@twemoji/svg";
-/** The pages lighten the same pictures. */
+/** The file names of black emoji, which the style sheet lightens on dark pages. */
 const BLACK = readFileSync("src/uikit/styles/blackEmoji.css", "utf8").match(/[\da-f-]+(?=\.svg)/g)!;
 const CACHE = "node_modules/.cache/emoji-sprites";
 const TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
@@ -29,7 +29,7 @@ function listSheets() {
   ];
 }
 
-/** Black ones would vanish in a dark picker: they get a grey that a light one shows as well. */
+/** Returns an emoji's SVG. Black emoji get a grey that is visible in both dark and light pickers. */
 function readPicture(emoji: string): string {
   const key = codePointKey(emoji);
   const picture = readFileSync(`${PICTURES}/${key}.svg`, "utf8");
@@ -60,7 +60,7 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
     .toFile(`${folder}/spritesheet-${name}.png`);
 }
 
-/** The folder of the sheets, which are drawn only when the table, the pictures or this script have changed. */
+/** Returns the folder of the sheets. They are drawn only if the table, the pictures or this script have changed. */
 async function ensureSheets(): Promise<string> {
   const sheets = listSheets();
   const inputs = [readFileSync(`${PICTURES}/package.json`), readFileSync("scripts/emojiSprites.ts")];
@@ -91,7 +91,7 @@ export function emojiSprites(): Plugin {
   const getSheets = () => (drawing ??= ensureSheets());
   return {
     name: "emoji-sprites",
-    // They are drawn on other threads while the bundler works. A failure is reported where they are needed.
+    // The sheets are drawn on other threads while the bundler works. A failure is reported where they are needed.
     buildStart: () => void getSheets().catch(() => {}),
     configureServer(server) {
       const ready = getSheets();
@@ -110,7 +110,7 @@ export function emojiSprites(): Plugin {
       for (const file of await readdir(folder))
         this.emitFile({ type: "asset", fileName: `emoji/${file}`, source: await readFile(`${folder}/${file}`) });
     },
-    // Copied, because the bundler would list each of its files.
+    // Copied instead of emitted, because the bundler would list each file.
     writeBundle: ({ dir }) =>
       cpSync(PICTURES, `${dir}/emoji/svg`, { recursive: true, filter: (path) => path.endsWith("svg") }),
   };

@@ -5,9 +5,9 @@ import { virtualModule } from "./virtualModule.ts";
 
 const ICONS = "@phosphor-icons/react";
 const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react\/dist\/csr\/(\w+)";/g;
-/** These point along the line of reading, such as an arrow back: the style sheet turns them in Arabic and Hebrew. */
+/** Icons that follow the reading direction, like a back arrow. The style sheet mirrors them in Arabic and Hebrew. */
 const DIRECTED = /^(\w+(Left|Right)|SignIn|SignOut|ShareFat)$/;
-/** The design knows three of the library's six. */
+/** The design uses three of the library's six weights. */
 const WEIGHTS = ["regular", "bold", "fill"];
 
 const FACTORY = "virtual:create-icon";
@@ -24,7 +24,7 @@ export const createIcon = (paths, fixedProps) =>
     ),
   );`;
 
-/** The weights that one element may show: all of them, unless it names one literally. */
+/** Returns the weights that an element may show: "regular" by default, a literal one, or `any` if it is computed. */
 function readWeights({ attributes }: ESTree.JSXOpeningElement, any: string[]): string[] {
   const last = attributes.findLast((one) => one.type === "JSXSpreadAttribute" || one.name.name === "weight");
   if (!last) return ["regular"];
@@ -32,8 +32,8 @@ function readWeights({ attributes }: ESTree.JSXOpeningElement, any: string[]): s
 }
 
 /**
- * For each name in a file, the weights that it may be drawn in. An icon that is passed on may get any, unless the file
- * narrows that with a comment such as `// @icon-weights bold fill`.
+ * Returns the weights in which each icon of a file may be drawn. An icon that is passed on as a value may get any
+ * weight, unless the file narrows that with a comment like `// @icon-weights bold fill`.
  */
 function findWeights(code: string, id: string): Map<string, Set<string>> {
   const passedOn = /^\/\/ @icon-weights (.+)$/m.exec(code)?.[1]?.split(" ") ?? WEIGHTS;
@@ -47,12 +47,12 @@ function findWeights(code: string, id: string): Map<string, Set<string>> {
   return used;
 }
 
-/** To a tenth of a unit, of which an icon has 256 from side to side: the second digit can't be seen. */
+/** Rounds to a tenth of a unit. An icon is 256 units wide, so the difference can't be seen. */
 function roundPath(path: string): string {
   let last = "";
   return path.replace(/,?(-?(?:\d+\.?\d*|\.\d+))|[a-z]/gi, (command, number?: string) => {
     const rounded = number && String(Number(Number(number).toFixed(1))).replace(/^(-?)0\./, "$1.");
-    // A sign, or a second point, begins the next number by itself.
+    // Before a sign or a second decimal point, a number needs no comma.
     const isJoined = !last || rounded?.startsWith("-") || (rounded?.startsWith(".") && last.includes("."));
     last = rounded ?? "";
     return rounded ? (isJoined ? rounded : `,${rounded}`) : command;
@@ -67,8 +67,8 @@ async function readPaths(icon: string, weight: string): Promise<string[]> {
 }
 
 /**
- * Replaces each import of an icon by the paths of just those weights that the file draws. Repeated paths cost next to
- * nothing once compressed, and lazy chunks need no shared file for each icon.
+ * Replaces each import of an icon with the paths of only those weights that the file draws. Repeated paths add almost
+ * nothing to the compressed size, and lazy chunks need no shared file for each icon.
  */
 export const iconWeights = (): Plugin => ({
   name: "icon-weights",

@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from "node:fs";
 import type { Plugin } from "vite";
 
-/** What the licence files of the packages leave out. */
+/** Licences that the packages' own licence files don't contain. */
 const OTHERS = `The emoji pictures are Twemoji, by Twitter, Inc. and other contributors, under CC BY 4.0
 (https://creativecommons.org/licenses/by/4.0/). KaTeX's fonts are under the SIL Open Font License 1.1.`;
 

@@ -6,7 +6,7 @@ import type { SoundType } from "../src/voice/sounds/SoundStore.ts";
 
 const FOLDER = "src/voice/sounds/files";
 const RATE = 44_100;
-/** The player fades in, which must not swallow the first note. */
+/** Silence before the first note, because the player fades in. */
 const LEAD_SECONDS = 0.05;
 
 interface Tune {
@@ -14,10 +14,10 @@ interface Tune {
   notes: (number | null)[];
   /** Seconds from one note to the next. */
   step: number;
-  /** Seconds in which a note falls to a third. */
+  /** Seconds in which a note falls to a third of its volume. */
   decay: number;
   level?: number;
-  /** For a loop: the whole length, with the pause. */
+  /** The whole length of a sound that is played in a loop, including the pause. */
   seconds?: number;
 }
 
@@ -41,7 +41,7 @@ const TUNES: Record<SoundType, Tune> = {
   "screen-share-stop": { notes: [A5, E5, D5, A4], step: 0.055, decay: 0.09 },
 };
 
-/** Multiples of the pitch and their strength. The higher, the sooner they die away. */
+/** Multiples of the pitch and their strength. Higher ones fade sooner. */
 const PARTIALS = [
   [1, 1],
   [2, 0.18],

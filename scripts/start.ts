@@ -3,15 +3,15 @@ import { createHash } from "node:crypto";
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { enableCompileCache } from "node:module";
 
-// Before the imports below, whose compilation is most of a later start.
+// Called before the imports below, because compiling them takes most of the time of later starts.
 enableCompileCache("node_modules/.cache/compiled");
 const { build, loadEnv, preview } = await import("vite");
 const { platform } = await import("../server/plugin.ts");
 const { compressedAssets } = await import("./compressedAssets.ts");
 
-// Not `dist/`: a build made meanwhile must not change the files under an open page.
+// Not `dist/`: a build made meanwhile must not change the files of an open page.
 const outDir = "node_modules/.cache/served-pages";
-// Other than a release, it has the local stand-in for the /ai service.
+// Unlike a release, this mode has the local stand-in for the /ai service.
 const mode = "development";
 const stampFile = `${outDir}/.sources`;
 const SOURCES = ["{src,locales,public,scripts}/**/*.*", "*.{html,ts,json}"];

@@ -1,14 +1,14 @@
-// What a browser really fetches of the built program, whichever import or preload asked for it.
+// Finds the files that a browser really fetches at the start, whether imported or preloaded.
 import { readFileSync } from "node:fs";
 import { brotliCompressSync } from "node:zlib";
 
-/** In kB. The bench reports a miss; the budget fails only at a higher limit. */
+/** The most that a signed-in start should fetch, in kB. The benchmark fails above it, `budget.mjs` allows more. */
 export const SIGNED_IN_GOAL = 310;
 
 const LAPTOP = { viewport: { width: 1440, height: 900 } };
 export const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
-/** The scripts and styles that are asked for until `selector` is on the page. Later prefetches delay nobody. */
+/** Returns the scripts and styles requested before `selector` is on the page. Later ones don't delay the start. */
 async function listFiles(browser, baseURL, selector, open, device = LAPTOP) {
   const page = await browser.newPage({ baseURL, ...device });
   await page.addInitScript((selector) => {

@@ -17,7 +17,7 @@ afterAll(() => platform.close());
 
 const GARBAGE: unknown[] = [null, true, -1.5, "", "text", [], [null], [[]], [{}], {}, { a: null }, { toString: 1 }];
 
-/** Every snake_case word of the server's sources: whatever key a route reads is among them. */
+/** Every snake_case word of the server's sources. They include all keys that the routes read. */
 function wordsOfSources(): string[] {
   const files = readdirSync(import.meta.dirname, { recursive: true, encoding: "utf8" });
   const sources = files.filter((file) => /^(?!seed|testing).*(?<!test)\.ts$/.test(file));
@@ -25,7 +25,7 @@ function wordsOfSources(): string[] {
   return [...new Set(text.match(/\b[a-z][a-z_]+\b(?=[,:;?)"]| [=!}?])/g))];
 }
 
-/** A world with something for every path parameter. */
+/** A world with an entity for every path parameter. */
 async function createWorld() {
   const { accounts, guild_id, channel_id } = platform.world(2);
   const { token, password, email } = accounts[0]!;
@@ -54,7 +54,7 @@ async function createWorld() {
 const fillPath = (path: string, params: Record<string, string>) =>
   path.replace(/:(\w+)(?:\{([a-z-]+)?.*?\})?/g, (_, name: string, choice?: string) => choice ?? params[name] ?? "1");
 
-test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
+test("no request body makes a route answer 500", { timeout: 120_000 }, async () => {
   const keys = wordsOfSources();
   const routes = app.routes.filter(
     ({ method, path }) => /^(POST|PUT|PATCH)$/.test(method) && /^\/api\/(v1|webhooks)/.test(path),
@@ -65,7 +65,7 @@ test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
     const url = platform.origin + fillPath(path, params);
     const read = new Set<string>();
     const send = async (body: unknown) => {
-      // The keys that a route reads show in its refusals; each is then spoilt alone, beside valid ones.
+      // A refusal names a key that the route reads. Later, each such key is tested while the other fields are valid.
       const answer = await app.request(url, { method, headers: { authorization: token }, body: JSON.stringify(body) });
       if (answer.status >= 500) failures.add(`${method} ${path}`);
       const key = answer.status === 400 && (await answer.json()).errors?.[0]?.path.split(".")[0];
@@ -75,11 +75,11 @@ test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
     for (const value of GARBAGE) {
       await send(value);
       const body: Record<string, unknown> = { ...Object.fromEntries(keys.map((key) => [key, value])), ...valid };
-      // A refused key is taken out, so that the next round reaches the checks behind it.
+      // A refused key is removed, so that the next request reaches the later checks.
       for (let key = await send(body); key && key in body; key = await send(body)) delete body[key];
     }
     for (const key of [...read]) for (const value of GARBAGE) await send({ ...valid, [key]: value });
-    // What was accepted must not break a later read either.
+    // An accepted body must not break later requests.
     for (const later of ["/users/@me", `/channels/${params.c}/messages`, `/guilds/${params.g}/audit-logs`])
       if ((await request(token, "GET", later))[0] >= 500) failures.add(`GET ${later} after ${method} ${path}`);
   }
@@ -104,14 +104,14 @@ test.each<[route: string, body: Record<string, unknown>]>([
   ["POST /auth/sessions/logout", { session_id_hashes: [] }],
   ["POST /reports/user", { user_id: "1", category: "spam", additional_info: "" }],
   ["PUT /users/@me/notes/:u", { note: "Met at sea" }],
-])("%s refuses a field of the wrong type, names it, and takes null for an empty one", async (route, body) => {
+])("%s refuses and names a field of the wrong type, and treats null like an absent field", async (route, body) => {
   const { token, params } = await createWorld();
   const [method, path] = route.split(" ") as [string, string];
   const send = (data: object) => request(token, method, fillPath(path, params), data);
   for (const [key, value] of Object.entries(body)) {
     const [status, answer] = await send({ ...body, [key]: typeof value === "number" ? "1" : 12 });
     expect([status, answer?.errors?.[0].path]).toEqual([400, key]);
-    // The pages send an empty field as null, which must be no worse than leaving it out.
+    // The client sends an empty field as null, which must have the same result as leaving it out.
     const [[whenNull], [whenAbsent]] = [
       await send({ ...body, [key]: null }),
       await send({ ...body, [key]: undefined }),
@@ -143,7 +143,7 @@ test.each([
   await (await connect(platform.origin, identify(token))).first("READY");
 });
 
-test("history, typing and a group's ownership are refused to those who may not have them", async () => {
+test("history and typing need their permissions, and a group can't be transferred to a user outside it", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const [ada, ben] = accounts.map(({ token }) => token) as [string, string];
   const channel = `/channels/${channel_id}`;

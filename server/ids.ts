@@ -6,7 +6,7 @@ let newest = 0n;
 
 const idAt = (at: number, number: bigint) => (BigInt(Math.floor(at) - EPOCH) << 22n) | (number & 0x3fffffn);
 
-/** A snowflake for this time, greater than any issued for it before. */
+/** Returns an id for the given time, or for now. Ids for now always increase, even within a millisecond. */
 export function newId(at?: number): Id {
   const id = idAt(at ?? Date.now(), counter++);
   if (at !== undefined) return String(id);

@@ -18,10 +18,10 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
-// Not for `npm start`, which may be pointed at a real instance elsewhere.
+// Only set in tests: with `npm start`, the page may use an instance on another host, which the policy forbids.
 const pageHeaders = process.env.PLATFORM_TEST ? readPageHeaders() : new Map<string, string>();
 
-/** A build has its own version.json, and is tested under the policy of a release. */
+/** For `vite preview`: a build has its own version.json, and is tested with the headers of a release. */
 const answerBuilt: Connect.NextHandleFunction = (request, response, next) => {
   const serveBuilt = () => {
     response.setHeaders(pageHeaders);
@@ -31,7 +31,7 @@ const answerBuilt: Connect.NextHandleFunction = (request, response, next) => {
   else answer(request, response, serveBuilt);
 };
 
-/** The local platform on the port of the page, under `vite` and `vite preview` alike. */
+/** Runs the local platform on the same port as the page, both with `vite` and with `vite preview`. */
 export function platform(): Plugin {
   const join = async (
     server: { middlewares: Connect.Server; httpServer: unknown },

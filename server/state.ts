@@ -12,12 +12,12 @@ import type { ReadState, UserGuildSettings, UserSettings } from "../src/core/wir
 import type { Presence, PrivateUser, Relationship, User } from "../src/core/wire/users.ts";
 import type { VoiceState } from "../src/core/wire/voice.ts";
 
-/** Somebody who can sign in. People without an account are only in `state.users`. */
+/** A user who can sign in. Users without an account, for example bots, are only in `state.users`. */
 export interface Account {
   user: PrivateUser;
   password: string | null;
   /** The next sign-in has to be confirmed by mail. */
-  isPlaceNew?: boolean;
+  mustConfirmLogin?: boolean;
   settings: UserSettings;
   guildSettings: Map<string, UserGuildSettings>;
   readStates: Map<Id, ReadState>;
@@ -30,13 +30,13 @@ export interface Account {
   memes: Map<Id, FavoriteMeme>;
   /** Bookmarks, each with the channel it leads to. */
   savedMessages: Map<Id, Id>;
-  /** Messages taken out of the list of mentions. */
+  /** Messages that the user has removed from the list of mentions. */
   clearedMentions: Set<Id>;
   /** OAuth authorizations, by application. */
   authorizations: Map<Id, { scopes: string[]; authorized_at: string }>;
   betaCodes: BetaCode[];
   /** Set when the account was closed; signing in opens it again. */
-  gone: "disable" | "delete" | null;
+  closure: "disable" | "delete" | null;
   /** Second factors: the secret of an authenticator app, codes by SMS, passkeys. */
   totpSecret: string | null;
   smsFactor: boolean;
@@ -53,7 +53,7 @@ export interface Login {
   lastUsedAt: number;
   os: string;
   platform: string;
-  /** Its device has a newer token, and uses this one for requests in flight only. */
+  /** The device has a newer token, and uses this one only for requests in flight. */
   isReplaced?: boolean;
 }
 
@@ -67,14 +67,14 @@ export interface Session {
   seq: number;
   /** Dispatches kept for replay on resume. */
   sent: { seq: number; text: string }[];
-  /** Expiry timers while it is disconnected. */
+  /** Expiry timers while the session is disconnected. */
   closing: NodeJS.Timeout[];
   presence: Omit<Presence, "guild_id" | "user" | "status"> & { status: UserSettings["status"] };
   /** Users already sent to this client, which ignores events about unknown ones. */
-  met: Set<Id>;
+  knownUserIds: Set<Id>;
   /** Subscribed member list ranges, by channel. */
   lists: Map<Id, [number, number][]>;
-  /** Its voice connections. */
+  /** The ids of the session's voice connections. */
   voice: Set<string>;
 }
 
@@ -111,14 +111,14 @@ export interface StoredMessage
 export interface StoredChannel {
   record: Omit<Channel, "recipients">;
   /** All recipients of a private channel. */
-  people: Id[];
+  recipientIds: Id[];
   /** Oldest first. */
   messages: StoredMessage[];
-  /** Was given another access than its category, and keeps it even if the category's becomes the same for a while. */
+  /** Whether the channel keeps its overwrites when its category's change, even if both were equal for a while. */
   hasOwnAccess?: boolean;
 }
 
-/** What a message is written from. */
+/** The fields from which a message is created. */
 export type MessageInput = Partial<StoredMessage> & { nonce?: string };
 
 /** A message that is sent later. */
@@ -169,14 +169,14 @@ export const state = {
   /** Verified e-mail changes not applied yet, by token. */
   emailChanges: new Map<string, { userId: Id; email: string }>(),
   outbox: [] as Mail[],
-  /** By path on the media host, without the file extension. */
+  /** By path on the media host. Avatars, icons and emoji have no file extension: each request chooses the format. */
   files: new Map<string, StoredFile>(),
   guilds: new Map<Id, StoredGuild>(),
   channels: new Map<Id, StoredChannel>(),
   invites: new Map<string, StoredInvite>(),
   /** Temporary members, as "guildId:userId". They are removed when their last session ends. */
   guests: new Set<string>(),
-  /** What moderators had imposed on those who left, by "guildId:userId": nobody gets rid of it by coming back. */
+  /** Mutes and timeouts of former members, by "guildId:userId". They apply again when the member rejoins. */
   sanctions: new Map<string, Pick<Membership, "mute" | "deaf" | "communication_disabled_until">>(),
   webhooks: new Map<Id, Webhook>(),
   scheduled: new Map<Id, Scheduled>(),
@@ -186,7 +186,7 @@ export const state = {
   subscriptions: new Map<string, { login: Login; user_agent: string | null }>(),
   /** The presences that others see; offline users have no entry. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
-  /** By connection. */
+  /** Voice states by connection id. */
   voice: new Map<string, VoiceState>(),
   /** Running calls by private channel, with the users still being rung. */
   calls: new Map<Id, { messageId: Id; ringing: Map<Id, NodeJS.Timeout> }>(),

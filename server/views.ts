@@ -50,7 +50,7 @@ export const guildView = (guild: StoredGuild): Guild => ({
 
 export function channelView(channel: StoredChannel, reader: Id): Channel {
   if (channel.record.guild_id) return channel.record;
-  return { ...channel.record, recipients: channel.people.filter((id) => id !== reader).map(userView) };
+  return { ...channel.record, recipients: channel.recipientIds.filter((id) => id !== reader).map(userView) };
 }
 
 /** The full guild as one member sees it; `known` are the further members to include. */
@@ -115,7 +115,7 @@ export function messageView(message: StoredMessage, reader: Id, deep = true): Me
   };
 }
 
-/** The author's member, which saves the client a request. */
+/** The author as a member of the guild, which saves the client a request. */
 export function authorMemberView(message: StoredMessage): Pick<Message, "member"> {
   const guild = guildOf(state.channels.get(message.channel_id)!);
   const member = guild && !message.webhook_id && memberView(guild, message.authorId);

@@ -1,5 +1,5 @@
-// Runs before anything is painted: it imports nothing, and the page waits for it. Strict content security policies allow
-// no script within the page itself.
+// This script runs before anything is painted. The page waits for it, so it imports nothing. It isn't inline, because
+// strict content security policies forbid inline scripts.
 {
   const root = document.documentElement;
   const read = (key: string) => {
@@ -10,7 +10,7 @@
     }
   };
 
-  // What a signed-in user needs comes in parallel with the entry, which would ask for it later.
+  // Loads the files for a signed-in user in parallel with the entry script, which would request them later.
   const { preload } = document.currentScript?.dataset ?? {};
   if (preload && read("token"))
     for (const link of JSON.parse(preload)) document.head.append(Object.assign(document.createElement("link"), link));
@@ -24,13 +24,13 @@
   };
   dark.addEventListener("change", showTheme);
   showTheme();
-  // Until the user's own settings have loaded, which the sign-in form doesn't wait for.
+  // Applies until the user's own settings have loaded. The sign-in form shows earlier.
   root.classList.toggle("reduced-motion", matchMedia("(prefers-reduced-motion: reduce)").matches);
   const locale = read("locale");
   if (locale) root.lang = locale;
   if (locale === "ar" || locale === "he") root.dir = "rtl";
 
-  // Where not even the program itself arrives or runs, nobody else can say so.
+  // If the program itself fails to load or to run, only this script can tell the user.
   addEventListener(
     "error",
     () => {

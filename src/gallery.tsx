@@ -1,4 +1,4 @@
-// The page of the kit by itself: /gallery.html?theme=coal&dir=rtl. Made for looking at, by people and by tests.
+// Shows all controls of the kit, for developers and browser tests: /gallery.html?theme=coal&dir=rtl.
 import "./uikit/styles/base.css";
 import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
@@ -54,7 +54,7 @@ function GalleryPage() {
 }
 
 await initI18n();
-// What the app fetches after its first paint.
+// The app loads these parts after its first paint.
 await loadDeferred();
 followKeyboardMode();
 followPhoneLayout();

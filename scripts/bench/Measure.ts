@@ -5,19 +5,19 @@ export interface Measure {
   name: string;
   /** What the figure is compared with, as in "JSON.parse of the same events". */
   baseline: string;
-  /** At most so many times the baseline. */
+  /** The highest allowed ratio of the figure to the baseline. */
   goal: number;
-  run: () => Promise<Taken>;
+  run: () => Promise<Result>;
 }
 
-/** Both in the same unit. */
-export interface Taken {
+/** A measured figure and its baseline, in the same unit. */
+export interface Result {
   measured: number;
   baseline: number;
 }
 
-/** Runs both in turns, so that other load affects them alike, and takes the median of each. */
-export function takeTurns(runs: number, measured: (run: number) => void, baseline: (run: number) => void): Taken {
+/** Runs both functions in turns, so that other load affects them alike, and returns the median time of each. */
+export function takeTurns(runs: number, measured: (run: number) => void, baseline: (run: number) => void): Result {
   const times = { measured: [] as number[], baseline: [] as number[] };
   const take = (task: (run: number) => void, run: number) => {
     const start = performance.now();
@@ -28,10 +28,10 @@ export function takeTurns(runs: number, measured: (run: number) => void, baselin
     times.baseline.push(take(baseline, run));
     times.measured.push(take(measured, run));
   }
-  return { measured: takeMiddle(times.measured), baseline: takeMiddle(times.baseline) };
+  return { measured: getMedian(times.measured), baseline: getMedian(times.baseline) };
 }
 
-/** Heap bytes retained by the result of `fill`. */
+/** Returns the heap bytes that the result of `fill` retains. */
 export function measureMemory(fill: () => unknown): number {
   setFlagsFromString("--expose-gc");
   const collect: () => void = runInNewContext("gc");
@@ -40,8 +40,8 @@ export function measureMemory(fill: () => unknown): number {
   const kept = fill();
   collect();
   const after = process.memoryUsage().heapUsed;
-  // Read afterwards, so that it can't be thrown away before.
+  // Reading `kept` here prevents an earlier garbage collection of it.
   return kept === undefined ? 0 : after - before;
 }
 
-export const takeMiddle = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+export const getMedian = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;

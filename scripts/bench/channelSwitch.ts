@@ -1,17 +1,17 @@
 import type { Page } from "@playwright/test";
-import { addMarks, getMessageList, openClient, takeWork, trace } from "./client.ts";
-import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
+import { addMarks, getMedianTime, getMessageList, openClient, trace } from "./client.ts";
+import { getMedian, type Measure, type Result } from "./Measure.ts";
 
 const MESSAGES = 80;
 const ROUNDS = 21;
-/** How the engine happens to optimize the code in a window changes its figure by up to a tenth, so the middle is taken. */
+/** Figures differ between windows by up to a tenth, as the engine optimizes differently, so the median is taken. */
 const WINDOWS = 5;
-/** For everything that a page does after a frame, in milliseconds. */
+/** Time for everything that a page still does after a frame, in milliseconds. */
 const PAUSE = 200;
 
 async function openChannel(page: Page, name: string): Promise<void> {
   await page.getByRole("link", { name }).evaluate((link: HTMLElement) => {
-    // As a press does, before the click.
+    // A real press focuses the link before the click.
     link.focus();
     return window.drawn("measured", () => link.click());
   });
@@ -29,7 +29,7 @@ async function loadHistory(page: Page): Promise<void> {
   await page.waitForTimeout(PAUSE);
 }
 
-/** Puts the same rows in the place of others, as one piece of HTML. */
+/** The baseline: replaces the rows with the same rows, as one piece of HTML. */
 async function setRows(page: Page): Promise<void> {
   await getMessageList(page).evaluate(async (scroller) => {
     const list = scroller.querySelector("[data-item]")!.parentElement!;
@@ -61,10 +61,10 @@ async function openMediaClient(): ReturnType<typeof openClient> {
   return client;
 }
 
-async function measureSwitch(openWindow: () => ReturnType<typeof openClient>, other: string): Promise<Taken> {
-  const windows: Taken[] = [];
+async function measureSwitch(openWindow: () => ReturnType<typeof openClient>, other: string): Promise<Result> {
+  const windows: Result[] = [];
   while (windows.length < WINDOWS) windows.push(await measureWindow(await openWindow(), other));
-  const middleOf = (side: keyof Taken) => takeMiddle(windows.map((taken) => taken[side]));
+  const middleOf = (side: keyof Result) => getMedian(windows.map((taken) => taken[side]));
   return { measured: middleOf("measured"), baseline: middleOf("baseline") };
 }
 
@@ -79,18 +79,18 @@ async function measureWindow({ browser, page, open, close }: Awaited<ReturnType<
     const events = await trace(browser, page, ["blink.user_timing"], async () => {
       for (let round = 0; round < ROUNDS; round++) {
         await openChannel(page, round % 2 ? "general" : other);
-        // A channel opens with its newest page alone: both sides are to take away and put in all of its rows.
+        // A channel opens with only its latest messages, but the switch and the baseline must both replace all rows.
         await loadHistory(page);
         await setRows(page);
       }
     });
-    return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+    return { measured: getMedianTime(events, "measured"), baseline: getMedianTime(events, "baseline") };
   } finally {
     await close();
   }
 }
 
-/** Adds up the layout shifts of messages from the first load until all their media is there, which comes late. */
+/** Delays all media, and adds up the layout shifts of messages until it has loaded. */
 async function measureLayoutShift() {
   const { page, open, close } = await openMediaClient();
   try {

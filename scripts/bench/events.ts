@@ -30,7 +30,7 @@ import { addChannel, DM, TEXT } from "../../server/channels/storedChannels.ts";
 import { setPresence } from "../../server/gateway/presence.ts";
 import { addGuild, addMember, addRole } from "../../server/guilds/guilds.ts";
 import { listen } from "../../server/http/listen.ts";
-import { openPrivate, sendMessage, startTyping } from "../../server/messages/messages.ts";
+import { openPrivateChannel, sendMessage, startTyping } from "../../server/messages/messages.ts";
 import { type StoredChannel, state } from "../../server/state.ts";
 import { addAccount } from "../../server/users/accounts.ts";
 import { memberView } from "../../server/views.ts";
@@ -44,14 +44,14 @@ const PEOPLE = 500;
 const CHANNELS = 50;
 const CONVERSATIONS = 20;
 const COMMUNITIES = 30;
-/** Rows on screen and around it. */
+/** The number of rendered rows: those on screen and just outside it. */
 const MEMBER_ROWS = 200;
 const MESSAGE_ROWS = 100;
 
 type Payload = { [Name in keyof GatewayEvents]: { t: Name; d: GatewayEvents[Name] } }[keyof GatewayEvents];
 
-/** The owner of a lively community is signed in, and talks to some of its people privately. */
-async function settle() {
+/** Signs in as the owner of a large guild, who has DMs with some of its members. */
+async function signInToLargeGuild() {
   const owner = addAccount({ username: "owner" }, null);
   const guilds = Array.from({ length: COMMUNITIES }, () => {
     const guild = addGuild({ name: "Quiet", owner_id: owner.user.id });
@@ -71,7 +71,7 @@ async function settle() {
     addChannel({ guild_id: guildId, type: TEXT, name: "talk", position }),
   );
   for (const id of people.slice(0, CONVERSATIONS)) {
-    openPrivate(addChannel({ type: DM }, [owner.user.id, id]), owner.user.id);
+    openPrivateChannel(addChannel({ type: DM }, [owner.user.id, id]), owner.user.id);
   }
 
   const platform = await listen(0);
@@ -85,8 +85,8 @@ async function settle() {
   return { people, channels, guildId };
 }
 
-/** A busy minute: mostly presence changes, and many messages. */
-function happen(index: number, people: Id[], channels: StoredChannel[]): void {
+/** Causes one event: of ten, five are presence changes, two are typing and three are messages. */
+function causeEvent(index: number, people: Id[], channels: StoredChannel[]): void {
   const person = people[(index * 7) % people.length]!;
   const channel = channels[(index * 3) % channels.length]!;
   const kind = index % 10;
@@ -100,7 +100,7 @@ function happen(index: number, people: Id[], channels: StoredChannel[]): void {
   }
 }
 
-/** As many observers as the rows of a full window have, each reading what its row reads. */
+/** Creates as many observers as the rows of a full window have. Each reads the same data as its row. */
 function watch(people: Id[], channelIds: Id[], guildId: Id): void {
   for (const id of channelIds) {
     autorun(() => [
@@ -155,12 +155,12 @@ export const measures: Measure[] = [
     baseline: "JSON.parse of the same events",
     goal: 1.5,
     async run() {
-      const { people, channels, guildId } = await settle();
-      // From now on gateway events are collected here.
+      const { people, channels, guildId } = await signInToLargeGuild();
+      // Without a socket, the server doesn't deliver events but still collects them in `sent`.
       const session = [...state.sessions.values()][0]!;
       session.socket = null;
       let index = 0;
-      const hear = (happening: () => void, times: number) => {
+      const collectEvents = (happening: () => void, times: number) => {
         session.sent = [];
         for (let time = 0; time < times; time++) happening();
         return session.sent.map(({ text }) => text);
@@ -168,11 +168,11 @@ export const measures: Measure[] = [
       const channelIds = channels.map(({ record: channel }) => channel.id);
       MessageStore.open(channelIds[0]!);
       const greet = () => sendMessage(channels[0]!, people[(index++ * 7) % PEOPLE]!, { content: "Good morning" });
-      apply(hear(greet, MESSAGE_ROWS).map((text) => JSON.parse(text)));
+      apply(collectEvents(greet, MESSAGE_ROWS).map((text) => JSON.parse(text)));
       watch(people, channelIds, guildId);
 
       const take = () => {
-        const frame = () => hear(() => happen(index++, people, channels), HAPPENINGS_PER_FRAME);
+        const frame = () => collectEvents(() => causeEvent(index++, people, channels), HAPPENINGS_PER_FRAME);
         const batches = Array.from({ length: RUNS }, () => Array.from({ length: FRAMES }, frame));
         let payloads: Payload[][] = [];
         return takeTurns(
@@ -183,13 +183,13 @@ export const measures: Measure[] = [
           },
         );
       };
-      take(); // the client's code is compiled by now, as it is in a window that has been open for a while
+      take(); // warm-up: later code is compiled, as in a window that has been open for a while
       return take();
     },
   },
 ];
 
-/** The queue holds events back until it has a table, as a page holds them back until its next frame. */
+/** Applies all events in one batch, as a page does in each frame: `EventQueue` holds them until `open` is called. */
 function apply(payloads: Payload[]) {
   const queue = new EventQueue();
   for (const { t, d } of payloads) queue.push(t, d as never);

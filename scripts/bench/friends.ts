@@ -4,7 +4,7 @@ import type { Measure } from "./Measure.ts";
 const FRIENDS = 5000;
 const CONVERSATIONS = 1000;
 
-/** A client in a community, of somebody with that many friends and conversations. */
+/** Opens a client in a guild. The user has `FRIENDS` friends and `CONVERSATIONS` DMs. */
 async function openCrowded() {
   const client = await openClient(1);
   const { page, userId } = client;
@@ -12,7 +12,7 @@ async function openCrowded() {
   const friendIds: string[] = await (await page.request.post("/api/test/friends", { data })).json();
   await client.open();
   await page.getByRole("article").first().waitFor();
-  // What the start still fetches and runs belongs to another measure.
+  // Waits for the rest of the start, which another measure covers.
   await page.waitForLoadState("networkidle");
   // Selectors by role would walk the whole page, inside the measured tasks.
   async function showAllFriends() {

@@ -27,7 +27,7 @@ const presenceOf = (index: number, status: Presence["status"]): Presence => ({
   custom_status: null,
 });
 
-/** Members as they come over the gateway, a thousand at a time. */
+/** Yields the members as they arrive over the gateway, a thousand at a time. */
 function* receiveMembers(): Generator<Member[]> {
   for (let start = 0; start < MEMBERS; start += 1000) {
     const members = Array.from({ length: 1000 }, (_, index) => aMember(idOf(start + index), [GUILD]));
@@ -35,7 +35,7 @@ function* receiveMembers(): Generator<Member[]> {
   }
 }
 
-/** The rows on screen, one of whose people has gone idle. */
+/** A member list update with the rows on screen. The member in row `idler` is idle, all others are online. */
 function listRows(idler: number): MemberListUpdate {
   const items = Array.from({ length: ON_SCREEN }, (_, row) => {
     const presence = presenceOf(row, row === idler ? "idle" : "online");
@@ -97,7 +97,7 @@ export const measures: Measure[] = [
           return [member?.nick, member?.getColorString()];
         });
       }
-      takeTurns(1000, apply, receive); // it is compiled by now
+      takeTurns(1000, apply, receive); // warm-up: compiles the code
       return { ...takeTurns(1000, apply, receive), baseline: 0.1 };
     },
   },

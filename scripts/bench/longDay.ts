@@ -5,10 +5,10 @@ import type { Measure } from "./Measure.ts";
 const SWITCHES = 2000;
 const MESSAGES = 20_000;
 const CALLS = 50;
-/** The day is so many equal rounds. After the first few, every cache has reached its limit. */
+/** The simulated day has this many equal rounds. After the early ones, every cache has reached its limit. */
 const ROUNDS = 10;
 const EARLY_ROUNDS = 3;
-/** For timers, toasts and transitions to end, in milliseconds. */
+/** Time for timers, toasts and transitions to end, in milliseconds. */
 const PAUSE = 3000;
 
 type Client = Awaited<ReturnType<typeof openClient>>;
@@ -23,7 +23,7 @@ async function post({ baseURL }: Client, token: string, path: string, body: obje
   return answer.json();
 }
 
-/** By selectors inside the page: Playwright's own would keep elements alive. */
+/** Finds the element inside the page, because Playwright's own selectors would keep elements alive. */
 async function click({ page }: Client, selector: string): Promise<void> {
   await waitFor({ page }, selector);
   await page.evaluate(async (selector) => {
@@ -55,7 +55,7 @@ async function takeCall(client: Client, id: string): Promise<void> {
   await waitFor(client, hangUp, false);
 }
 
-/** Every message is another text, so that nothing kept by content stays small by luck. */
+/** Makes every text different, so that a cache with texts as its keys grows as it does in real use. */
 function compose(number: number, userId: string, last: object | undefined) {
   const texts = [
     `**swell** ${number}`,
@@ -71,8 +71,8 @@ function compose(number: number, userId: string, last: object | undefined) {
 }
 
 /**
- * The engine goes on optimizing all day whatever runs often enough, and that code, a sixth of the heap, would hide what
- * the client itself keeps. Counting every call needs the code as it was before, so the engine drops the other.
+ * The engine's optimized code grows all day, up to a sixth of the heap, and would hide what the client itself keeps.
+ * Precise call counts only work with unoptimized code, so starting them makes the engine drop the optimized code.
  */
 async function dropOptimizedCode(devTools: CDPSession): Promise<void> {
   await devTools.send("Profiler.enable");
@@ -81,7 +81,7 @@ async function dropOptimizedCode(devTools: CDPSession): Promise<void> {
   await devTools.send("Profiler.disable");
 }
 
-async function takeStock({ page }: Client, devTools: CDPSession) {
+async function measureUsage({ page }: Client, devTools: CDPSession) {
   await page.waitForTimeout(PAUSE);
   await dropOptimizedCode(devTools);
   // The console keeps whatever was logged for as long as a debugger is attached.
@@ -114,7 +114,7 @@ async function spendDay() {
     async function spendRounds(count: number) {
       for (let step = 1; step <= (count * SWITCHES) / ROUNDS; step++) {
         await openChannel(client, ids[step % ids.length]!);
-        // Into the open channel and into the others.
+        // The messages go to the open channel and to the others in turn.
         for (let left = MESSAGES / SWITCHES; left > 0; left--) {
           const id = ids[++sent % ids.length]!;
           const body = compose(sent, userId, references.get(id));
@@ -123,9 +123,9 @@ async function spendDay() {
         }
         if (step % (SWITCHES / CALLS) === 0) await takeCall(client, lounge.id);
       }
-      // The same screen both times: an empty channel, as lists differ in what they happen to show.
+      // Both measurements need the same screen. An empty channel always looks the same.
       await click(client, `[data-row-id="${empty.id}"] a`);
-      return takeStock(client, devTools);
+      return measureUsage(client, devTools);
     }
     return { early: await spendRounds(EARLY_ROUNDS), late: await spendRounds(ROUNDS - EARLY_ROUNDS) };
   } finally {
@@ -135,7 +135,7 @@ async function spendDay() {
 
 let day: ReturnType<typeof spendDay> | undefined;
 
-/** The heap's room is for the engine's remaining code, and for its lists of what the dropped code relied on. */
+/** The heap may grow more, because the engine keeps some optimized code and data about the code that it dropped. */
 const GOALS = { heap: 1.05, nodes: 1.02, listeners: 1.02 };
 const NAMES = { heap: "heap without optimized code", nodes: "nodes", listeners: "listeners" };
 

@@ -4,7 +4,7 @@ import { type Measure, takeTurns } from "./Measure.ts";
 
 const parse = (content: string) => parseMarkdown({ content, context: MarkdownContext.STANDARD_WITH_JUMBO });
 
-/** What people write: mostly little, and plain. */
+/** Typical messages: mostly short and without markup. */
 const CORPUS = [
   "ok",
   "haha that's great 😂",
@@ -31,7 +31,7 @@ const CORPUS = [
 
 const repeat = (piece: string) => (length: number) => piece.repeat(Math.ceil(length / piece.length)).slice(0, length);
 
-/** Texts made to cost time. */
+/** Texts that are made to be slow to parse. */
 const WORST: Record<string, (length: number) => string> = {
   "open brackets": repeat("["),
   "brackets around brackets": (length) => "[".repeat(length / 2) + "]".repeat(length / 2),
@@ -63,7 +63,7 @@ export const measures: Measure[] = [
         for (let round = 0; round < TEXTS_AT_ONCE; round++) for (const text of CORPUS) read(text);
       };
       const theirs = readAll((text) => parser(text, {}));
-      takeTurns(20, readAll(parse), theirs); // both are compiled by now
+      takeTurns(20, readAll(parse), theirs); // warm-up: compiles both
       return takeTurns(51, readAll(parse), theirs);
     },
   },

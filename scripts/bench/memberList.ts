@@ -1,9 +1,9 @@
 import { findLongestTask, openClient, trace } from "./client.ts";
-import { type Measure, takeMiddle } from "./Measure.ts";
+import { getMedian, type Measure } from "./Measure.ts";
 
 const MEMBERS = 100_000;
 const STEPS = 400;
-/** The browser collects its garbage when it likes, which can double a longest task, so the middle is taken. */
+/** A garbage collection can double the longest task, so the median of several windows is taken. */
 const WINDOWS = 3;
 const LIST = 'aside[aria-label="Members"]';
 
@@ -43,7 +43,7 @@ async function scrollWindows() {
   const windows: Awaited<ReturnType<typeof scrollMembers>>[] = [];
   while (windows.length < WINDOWS) windows.push(await scrollMembers());
   return {
-    longestTask: takeMiddle(windows.map(({ longestTask }) => longestTask)),
+    longestTask: getMedian(windows.map(({ longestTask }) => longestTask)),
     mostRows: Math.max(...windows.map(({ mostRows }) => mostRows)),
   };
 }

@@ -52,7 +52,7 @@ function write(channel_id: Id, guild_id: Id, index: number): Message {
 
 const channelIds = Array.from({ length: CHANNELS }, (_, index) => String(1586000000000001000n + BigInt(index)));
 
-/** A page of a channel's history as the platform answers it, the newest first. */
+/** Returns a page of a channel's history as the platform sends it, with the newest message first. */
 const receivePage = (channelId: Id, page: number): Message[] =>
   JSON.parse(
     JSON.stringify(

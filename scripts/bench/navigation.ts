@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { addMarks, findLongestTask, openClient, takeWork, trace } from "./client.ts";
+import { addMarks, findLongestTask, getMedianTime, openClient, trace } from "./client.ts";
 import type { Measure } from "./Measure.ts";
 
 const GUILDS = 200;
@@ -9,7 +9,7 @@ const ROWS = "aside [data-row-name]";
 
 const waitForAllRows = (page: Page) => page.locator(ROWS).nth(CHANNELS).waitFor({ state: "attached" });
 
-/** A client with that many communities, in the one with that many channels. */
+/** Opens a client with `GUILDS` guilds, in one that has `CHANNELS` channels. */
 async function openLarge() {
   const client = await openClient(0, { channels: CHANNELS, guilds: GUILDS - 1 });
   await client.page.addInitScript(addMarks);
@@ -57,7 +57,7 @@ export const measures: Measure[] = [
               });
           }
         });
-        return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+        return { measured: getMedianTime(events, "measured"), baseline: getMedianTime(events, "baseline") };
       }),
   },
   {
@@ -72,7 +72,7 @@ export const measures: Measure[] = [
           new MutationObserver((changes) => {
             for (const { target } of changes) {
               const element = target instanceof Element ? target : target.parentElement!;
-              // The category's count follows too.
+              // The count on the category changes as well, but is not a row.
               if (!element.closest("button[aria-expanded]")) rows.add(element.closest("[data-row-id]") ?? element);
             }
           }).observe(document.querySelector("aside")!, {

@@ -1,11 +1,11 @@
-import { addMarks, openClient, takeWork, trace } from "./client.ts";
+import { addMarks, getMedianTime, openClient, trace } from "./client.ts";
 import type { Measure } from "./Measure.ts";
 
 const CHANNELS = 300;
 const MESSAGES = 80;
 const SLOWDOWN = 4;
 const ROUNDS = 21;
-/** For what opens or closes to come to rest, in milliseconds. */
+/** Time for opening and closing transitions to end, in milliseconds. */
 const PAUSE = 300;
 
 export const measures: Measure[] = [
@@ -37,7 +37,7 @@ export const measures: Measure[] = [
             }
           }
         });
-        return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+        return { measured: getMedianTime(events, "measured"), baseline: getMedianTime(events, "baseline") };
       } finally {
         await close();
       }

@@ -2,7 +2,7 @@ import { findLongestTask, getMessageList, openClient, trace } from "./client.ts"
 import type { Measure } from "./Measure.ts";
 
 const MESSAGES = 5000;
-/** In pixels, and in pixels a second: as fast as a wheel turns. */
+/** The distance to scroll, in pixels. `SPEED` is in pixels per second: as fast as a mouse wheel scrolls. */
 const WAY = 60_000;
 const SPEED = 6000;
 

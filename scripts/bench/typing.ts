@@ -1,13 +1,13 @@
 import type { Locator, Page } from "@playwright/test";
-import { getMessageList, openClient, takeWork, trace } from "./client.ts";
-import type { Measure, Taken } from "./Measure.ts";
+import { getMedianTime, getMessageList, openClient, trace } from "./client.ts";
+import type { Measure, Result } from "./Measure.ts";
 
 const ROUNDS = 18;
 const PRESSES = 10;
-/** For everything that a page does after a key, in milliseconds. */
+/** Time for everything that a page still does after a key press, in milliseconds. */
 const PAUSE = 50;
 
-/** Adds the bare text area, and marks the time from each key to the frame that shows it. */
+/** Adds a bare text area for the baseline. Marks the time from each key press to its frame, in both fields. */
 function addBareField(composer: HTMLTextAreaElement): void {
   const bare = document.createElement("textarea");
   const { width, height } = composer.getBoundingClientRect();
@@ -39,8 +39,8 @@ async function type(page: Page, field: Locator): Promise<void> {
   }
 }
 
-/** Types and deletes a letter behind a draft, in the composer and in a bare text area by turns. */
-async function measureTyping(write: (mention: string) => string, isSuggesting = false): Promise<Taken> {
+/** Types and deletes a letter at the end of a draft, in the composer and in a bare text area in turns. */
+async function measureTyping(write: (mention: string) => string, isSuggesting = false): Promise<Result> {
   const { browser, page, open, close, userId } = await openClient(80, { members: isSuggesting ? 100_000 : 0 });
   try {
     await open();
@@ -55,7 +55,7 @@ async function measureTyping(write: (mention: string) => string, isSuggesting = 
       write(`<@${userId}>`),
     );
     if (isSuggesting) await page.getByRole("option").nth(9).waitFor();
-    // The list draws its rows and highlights their code in steps, however long that takes on a busy machine.
+    // Waits until the list has drawn all rows and highlighted their code, which it does in steps.
     await getMessageList(page).locator(".hljs-keyword").first().waitFor({ state: "attached" });
     for (let drawn = ""; drawn !== (await getMessageList(page).innerHTML()); ) {
       drawn = await getMessageList(page).innerHTML();
@@ -78,7 +78,7 @@ async function measureTyping(write: (mention: string) => string, isSuggesting = 
       }
     });
     if (await changes.evaluate((seen) => seen.length)) throw new Error("Typing has redrawn message rows.");
-    return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+    return { measured: getMedianTime(events, "measured"), baseline: getMedianTime(events, "baseline") };
   } finally {
     await close();
   }

@@ -1,12 +1,12 @@
 import type { Page } from "@playwright/test";
 import type * as LiveKit from "livekit-client";
-import { join, openVoiceWorld, watchMedia } from "../../e2e/hearing.ts";
-import type { Person } from "../../e2e/people.ts";
+import { join, openVoiceWorld, watchMedia } from "../../e2e/voiceMedia.ts";
+import type { Person } from "../../e2e/world.ts";
 import { openClient } from "./client.ts";
-import { type Measure, takeMiddle } from "./Measure.ts";
+import { getMedian, type Measure } from "./Measure.ts";
 
 const ROUNDS = 7;
-/** Joins are a second apart, and the room settles. */
+/** In milliseconds. The client joins at most once a second, and the room needs time to settle. */
 const PAUSE = 1200;
 
 declare global {
@@ -18,17 +18,17 @@ declare global {
   }
 }
 
-/** A page with nothing but the library. */
+/** Opens a page with nothing but `livekit-client`. */
 export async function openBare(page: Page): Promise<void> {
   await watchMedia(page);
   // The security policy forbids a script tag.
   await page.addInitScript({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
-  // Any document of the origin: a made-up one may not reach the local network.
+  // Any document of the server will do. One whose content Playwright provides can't access the local network.
   await page.goto("/version.json");
 }
 
-/** Joins at the gateway, so the bare page has its token before the click, which the client has not. */
-export async function askForGrant(page: Page, { token }: Person, channel_id: string): Promise<void> {
+/** Gets the bare page's voice token in advance, whereas the client asks for its token only after the click. */
+export async function fetchVoiceToken(page: Page, { token }: Person, channel_id: string): Promise<void> {
   await page.evaluate(
     async (login) => {
       const socket = new WebSocket(`ws://${location.host}/gateway?v=1&encoding=json&compress=none`);
@@ -55,7 +55,7 @@ const joinBare = (page: Page, speaks: boolean) =>
     window.bareRoom = new Room()
       .on(RoomEvent.TrackPublished, (publication) => publication.setSubscribed(true))
       .on(RoomEvent.TrackSubscribed, (track) => track.attach());
-    // The local media server subscribes nobody by itself.
+    // The local media server doesn't subscribe participants by itself.
     await window.bareRoom.connect(window.grant.endpoint, window.grant.token, { autoSubscribe: false });
     if (isSpeaking) await window.bareRoom.localParticipant.setMicrophoneEnabled(true);
     return start;
@@ -68,7 +68,7 @@ const joinClient = (page: Page) =>
     return start;
   });
 
-/** From the start of `joins` to the first packet of a new stream at the listener. */
+/** Returns the milliseconds from the start of `joins` to the first packet of a new stream at the listener. */
 async function takeJoin(listener: Page, joins: () => Promise<number>): Promise<number> {
   const arrival = listener.evaluate(async () => {
     const deadline = Date.now() + 20_000;
@@ -105,7 +105,7 @@ export const measures: Measure[] = [
         const [bareSpeaker, bareListener] = [await browser.newPage(options), await browser.newPage(options)];
         for (const bare of [bareSpeaker, bareListener]) {
           await openBare(bare);
-          await askForGrant(bare, accounts[2], porch);
+          await fetchVoiceToken(bare, accounts[2], porch);
         }
         await Promise.all([join(listener), joinBare(bareListener, false)]);
         await speaker.getByRole("link", { name: "Lounge channel" }).hover();
@@ -119,7 +119,7 @@ export const measures: Measure[] = [
           times.baseline.push(await takeJoin(bareListener, () => joinBare(bareSpeaker, true)));
           await bareSpeaker.evaluate(() => window.bareRoom.disconnect());
         }
-        return { measured: takeMiddle(times.measured), baseline: takeMiddle(times.baseline) };
+        return { measured: getMedian(times.measured), baseline: getMedian(times.baseline) };
       } finally {
         await close();
       }

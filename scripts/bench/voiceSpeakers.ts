@@ -1,10 +1,10 @@
 import { SignalResponse } from "@livekit/protocol";
 import type { Page, WebSocketRoute } from "@playwright/test";
-import { clickChannel, join, openVoiceWorld } from "../../e2e/hearing.ts";
-import { ask, openWorld, type Person } from "../../e2e/people.ts";
+import { clickChannel, join, openVoiceWorld } from "../../e2e/voiceMedia.ts";
+import { callApi, openWorld, type Person } from "../../e2e/world.ts";
 import { openClient } from "./client.ts";
 import type { Measure } from "./Measure.ts";
-import { askForGrant, openBare } from "./voiceJoin.ts";
+import { fetchVoiceToken, openBare } from "./voiceJoin.ts";
 
 const [FEW, MANY] = [4, 25];
 
@@ -62,7 +62,7 @@ export const measures: Measure[] = [
         await join(viewer);
         await clickChannel(viewer);
 
-        const { code } = await ask(page, accounts[0], "POST", `/channels/${channel_id}/invites`, {});
+        const { code } = await callApi(page, accounts[0], "POST", `/channels/${channel_id}/invites`, {});
         await openBare(page);
         const guests: Person[] = [];
         const sids: string[] = [];
@@ -70,8 +70,8 @@ export const measures: Measure[] = [
           while (sids.length + 1 < count) {
             if (guests.length === 0) guests.push(...(await openWorld(page)).accounts);
             const guest = guests.pop()!;
-            await ask(page, guest, "POST", `/invites/${code}`);
-            await askForGrant(page, guest, lounge);
+            await callApi(page, guest, "POST", `/invites/${code}`);
+            await fetchVoiceToken(page, guest, lounge);
             sids.push(
               await page.evaluate(async () => {
                 const room = new window.LivekitClient.Room();
@@ -87,7 +87,7 @@ export const measures: Measure[] = [
             .waitFor();
         }
 
-        // The server's own message, as real voices can't be timed.
+        // Sends the message that the media server sends for a new speaker, because real voices can't be timed.
         async function changeSpeaker(from: number, to: number): Promise<number> {
           const speakers = [
             { sid: sids[from], active: false },
@@ -100,7 +100,7 @@ export const measures: Measure[] = [
           await viewer.waitForFunction((known) => window.redraws > known, before);
           return (await viewer.evaluate(() => window.redraws)) - before;
         }
-        // The median of several, as the voice panel's clock ticks meanwhile.
+        // Takes the median of several changes, because the clock of the voice panel also causes redraws.
         async function take(count: number): Promise<number> {
           await fillTo(count);
           await changeSpeaker(2, 1);

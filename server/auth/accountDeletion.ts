@@ -1,6 +1,6 @@
 import { type Context, Hono } from "hono";
 import { forbidden, Refusal } from "../http/refusal.ts";
-import { currentAccount, nothing } from "../http/request.ts";
+import { currentAccount, noContent } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
 import { storeFile } from "../media/files.ts";
 import { deleteMessages } from "../messages/messages.ts";
@@ -18,9 +18,9 @@ const DAY = 86_400_000;
 
 accountDeletion.post("/users/@me/:way{disable|delete}", async (c) => {
   const { account } = await sudoAccount(c);
-  account.gone = c.req.param("way") as "disable" | "delete";
+  account.closure = c.req.param("way") as "disable" | "delete";
   for (const login of loginsOf(account.user.id)) endLogin(login);
-  return nothing(c);
+  return noContent(c);
 });
 
 const messagesOf = (account: Account) =>
@@ -74,17 +74,17 @@ const PATH = "/users/@me/messages/delete";
 
 accountDeletion.post(PATH, async (c: Context) => {
   schedule((await sudoAccount(c)).account, DAY);
-  return nothing(c);
+  return noContent(c);
 });
 
 accountDeletion.delete(PATH, (c) => {
   cancel(currentAccount(c));
-  return nothing(c);
+  return noContent(c);
 });
 
 accountDeletion.post(`${PATH}/test`, (c) => {
   const account = currentAccount(c);
   if (!(account.user.flags & 1)) throw forbidden();
   schedule(account, 15_000);
-  return nothing(c);
+  return noContent(c);
 });

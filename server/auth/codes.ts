@@ -7,7 +7,7 @@ const LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
 const lastSent = new Map<string, number>();
 
-/** Rate-limits mail per kind and address. */
+/** Throws 429 if the recipient was sent a code or link of this kind less than `PAUSE_MS` ago. */
 function demandCooldown(to: string, kind: string): void {
   const wait = (lastSent.get(kind + to) ?? 0) + PAUSE_MS - Date.now();
   if (wait > 0)
@@ -15,21 +15,21 @@ function demandCooldown(to: string, kind: string): void {
   lastSent.set(kind + to, Date.now());
 }
 
-/** Sends six digits by SMS. */
-export function textCode(to: string, kind: string): string {
+/** Sends a code of six digits by SMS and returns it. */
+export function sendSmsCode(to: string, kind: string): string {
   demandCooldown(to, kind);
   const code = String(randomInt(1_000_000)).padStart(6, "0");
   sendMail({ to, kind, code });
   return code;
 }
 
-export const word = (length: number): string =>
+export const randomCode = (length: number): string =>
   Array.from({ length }, () => LETTERS[randomInt(LETTERS.length)]).join("");
 
-/** Sends a code like "ABCD-1234" by mail. */
-export function mailCode(to: string, kind: string): string {
+/** Sends a code like "ABCD-1234" by mail and returns it. */
+export function sendMailCode(to: string, kind: string): string {
   demandCooldown(to, kind);
-  const code = `${word(4)}-${word(4)}`;
+  const code = `${randomCode(4)}-${randomCode(4)}`;
   sendMail({ to, kind, code });
   return code;
 }
@@ -39,5 +39,5 @@ export function mailLink(to: string, kind: string, link: string): void {
   sendMail({ to, kind, link });
 }
 
-/** When the client may offer to resend. */
+/** The time from which another code can be sent. */
 export const nextSending = (): string => new Date(Date.now() + PAUSE_MS).toISOString();

@@ -2,13 +2,13 @@ import { Hono } from "hono";
 import * as v from "valibot";
 import type { AuthSession } from "../../src/core/wire/account.ts";
 import { Refusal } from "../http/refusal.ts";
-import { bodyOf, currentLogin, deviceOf, nothing, parseBody, parseField } from "../http/request.ts";
+import { bodyOf, currentLogin, deviceOf, noContent, parseBody, parseField } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
-import { word } from "./codes.ts";
-import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
-import { openSession } from "./tickets.ts";
+import { randomCode } from "./codes.ts";
+import { type Device, endLogin, findLogin, loginsOf } from "./logins.ts";
+import { completeLogin } from "./tickets.ts";
 
-/** The account's sessions, and the handoff of a login from a browser to the app. */
+/** The account's logins, and the handoff of a login from a browser to the app. */
 export const devices = new Hono();
 
 devices.get("/auth/sessions", (c) => {
@@ -31,7 +31,7 @@ devices.get("/auth/sessions", (c) => {
 devices.post("/auth/sessions/logout", async (c) => {
   const hashes = parseField(await bodyOf(c), "session_id_hashes", v.array(v.string()));
   for (const login of loginsOf(currentLogin(c).userId)) if (hashes.includes(login.hash)) endLogin(login);
-  return nothing(c);
+  return noContent(c);
 });
 
 const HANDOFF_MS = 300_000;
@@ -44,7 +44,7 @@ interface Handoff {
 const handoffs = new Map<string, Handoff>();
 
 devices.post("/auth/handoff/initiate", (c) => {
-  const code = word(8);
+  const code = randomCode(8);
   handoffs.set(code, { device: deviceOf(c), until: Date.now() + HANDOFF_MS });
   return c.json({ code });
 });
@@ -55,14 +55,14 @@ devices.post("/auth/handoff/complete", async (c) => {
     v.object({ code: v.string(), token: v.string(), user_id: v.string() }),
   );
   const handoff = handoffs.get(code.toUpperCase());
-  const login = loginOf(token);
+  const login = findLogin(token);
   if (!handoff || handoff.until < Date.now() || !login || login.userId !== user_id)
     throw new Refusal(400, "INVALID_HANDOFF_CODE", "This code is wrong or has expired.");
   handoff.userId = login.userId;
-  return nothing(c);
+  return noContent(c);
 });
 
-/** The app polls until the browser has approved, and then gets its own session, once. */
+/** The app polls this route. Once the browser has approved, one request returns a new login for the app. */
 export const handoffStatus = new Hono();
 
 handoffStatus.get("/auth/handoff/:code/status", (c) => {
@@ -71,5 +71,5 @@ handoffStatus.get("/auth/handoff/:code/status", (c) => {
   if (!handoff || handoff.until < Date.now()) return c.json({ status: "expired" });
   if (!handoff.userId) return c.json({ status: "pending" });
   handoffs.delete(code);
-  return c.json({ status: "completed", ...openSession(handoff.userId, handoff.device) });
+  return c.json({ status: "completed", ...completeLogin(handoff.userId, handoff.device) });
 });

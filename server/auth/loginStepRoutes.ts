@@ -2,8 +2,8 @@ import { Hono } from "hono";
 import { streamSSE } from "hono/streaming";
 import * as v from "valibot";
 import { badField } from "../http/refusal.ts";
-import { bodyOf, nothing, parseBody } from "../http/request.ts";
-import { textCode } from "./codes.ts";
+import { bodyOf, noContent, parseBody } from "../http/request.ts";
+import { sendSmsCode } from "./codes.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { authenticationOptions, verifyPasskey } from "./passkeys.ts";
 import { isRightCode } from "./sudo.ts";
@@ -16,8 +16,8 @@ const MFA = "/auth/login/mfa";
 
 loginSteps.post(`${MFA}/sms/send`, async (c) => {
   const { account } = ticketNamed((await bodyOf(c)).ticket);
-  account.smsCode = textCode(account.user.phone ?? "", "login");
-  return nothing(c);
+  account.smsCode = sendSmsCode(account.user.phone ?? "", "login");
+  return noContent(c);
 });
 
 loginSteps.post(`${MFA}/:method{totp|sms}`, async (c) => {
@@ -46,18 +46,21 @@ loginSteps.post(`${MFA}/webauthn`, async (c) => {
 loginSteps.post("/auth/ip-authorization/resend", async (c) => {
   const ticket = String((await bodyOf(c)).ticket);
   sendLink("authorize-ip", ticketNamed(ticket).account, { ticket });
-  return nothing(c);
+  return noContent(c);
 });
 
 loginSteps.post("/auth/authorize-ip", async (c) => {
   const { ticket } = openLink("authorize-ip", (await bodyOf(c)).token);
   const { account, confirmation } = ticketNamed(ticket);
-  account.isPlaceNew = false;
+  account.mustConfirmLogin = false;
   confirmation.resolve();
-  return nothing(c);
+  return noContent(c);
 });
 
-/** Outside the versioned API, because an EventSource can't send headers. */
+/**
+ * Sends the new login once the user has confirmed it by mail. The client listens with an EventSource, which can't send
+ * headers, so the ticket is in the query.
+ */
 export const confirmations = new Hono();
 
 confirmations.get("/api/auth/ip-authorization/stream", (c) => {

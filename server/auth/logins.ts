@@ -24,7 +24,7 @@ function keep(token: string, userId: Id, device: Device): Login {
   return login;
 }
 
-export function loginOf(token: string): Login | undefined {
+export function findLogin(token: string): Login | undefined {
   const login = state.logins.get(token);
   if (login || state.endedTokens.has(token)) return login;
   const [userId = "", nonce, signature] = token.split(".");

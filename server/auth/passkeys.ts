@@ -29,7 +29,7 @@ export const registrationOptions = ({ user, passkeys }: Account) => ({
   timeout: 60_000,
 });
 
-/** Without an account any passkey of this site will do. */
+/** The options for a passkey prompt. Without an account, any passkey of this site is accepted. */
 export const authenticationOptions = (account?: Account) => ({
   challenge: challenge(),
   rpId: host(),

@@ -3,12 +3,12 @@ import { Hono } from "hono";
 import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, flagIn, nothing, parseField, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, flagIn, noContent, parseField, textIn } from "../http/request.ts";
 import { type Account, state } from "../state.ts";
 import { findByEmail } from "../users/accounts.ts";
 import { meetRequiredActions } from "../users/requiredActions.ts";
 import { broadcastUser } from "../users/users.ts";
-import { mailCode, nextSending, textCode, word } from "./codes.ts";
+import { nextSending, randomCode, sendMailCode, sendSmsCode } from "./codes.ts";
 import { addPasskey, authenticationOptions, registrationOptions } from "./passkeys.ts";
 import { hasFactor, sudoAccount } from "./sudo.ts";
 import { isCurrent } from "./totp.ts";
@@ -27,7 +27,7 @@ function broadcastFactors(account: Account): void {
 }
 
 const newBackupCodes = () =>
-  Array.from({ length: 10 }, () => ({ code: `${word(4)}-${word(4)}`.toLowerCase(), consumed: false }));
+  Array.from({ length: 10 }, () => ({ code: `${randomCode(4)}-${randomCode(4)}`.toLowerCase(), consumed: false }));
 
 security.post(`${FACTORS}/totp/enable`, async (c) => {
   const { account, body } = await sudoAccount(c);
@@ -49,7 +49,7 @@ security.post(`${FACTORS}/totp/disable`, async (c) => {
     throw badField("code", "This code is wrong or too old.");
   account.totpSecret = null;
   broadcastFactors(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 security.post(`${FACTORS}/sms/:way{enable|disable}`, async (c) => {
@@ -59,7 +59,7 @@ security.post(`${FACTORS}/sms/:way{enable|disable}`, async (c) => {
   account.smsFactor = isOn;
   if (isOn && account.backupCodes.length === 0) account.backupCodes = newBackupCodes();
   broadcastFactors(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 security.post(`${FACTORS}/backup-codes`, async (c) => {
@@ -79,7 +79,7 @@ security.post(KEYS, async (c) => {
   const name = textIn(body, "name", [1, 64]) ?? "Passkey";
   addPasskey(account, body.response, String(body.challenge), name);
   broadcastFactors(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 const passkeyOf = ({ passkeys }: Account, id: string) => {
@@ -91,7 +91,7 @@ const passkeyOf = ({ passkeys }: Account, id: string) => {
 security.patch(`${KEYS}/:key`, async (c) => {
   const passkey = passkeyOf(currentAccount(c), c.req.param("key"));
   passkey.name = textIn(await bodyOf(c), "name", [1, 64]) ?? passkey.name;
-  return nothing(c);
+  return noContent(c);
 });
 
 security.delete(`${KEYS}/:key`, async (c) => {
@@ -99,7 +99,7 @@ security.delete(`${KEYS}/:key`, async (c) => {
   const passkey = passkeyOf(account, c.req.param("key"));
   account.passkeys = account.passkeys.filter((one) => one !== passkey);
   broadcastFactors(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- sudo
@@ -117,8 +117,8 @@ security.get("/users/@me/sudo/mfa-methods", (c) => {
 
 security.post("/users/@me/sudo/mfa/sms/send", (c) => {
   const account = currentAccount(c);
-  account.smsCode = textCode(account.user.phone ?? "", "sudo");
-  return nothing(c);
+  account.smsCode = sendSmsCode(account.user.phone ?? "", "sudo");
+  return noContent(c);
 });
 
 security.post("/users/@me/sudo/webauthn/authentication-options", (c) =>
@@ -134,8 +134,8 @@ security.post("/users/@me/phone/send-verification", async (c) => {
   const { user } = currentAccount(c);
   const phone = parseField(await bodyOf(c), "phone", v.string()).replace(/(?!^\+)\D/g, "");
   if (!/^\+\d{7,15}$/.test(phone)) throw badField("phone", "This isn't a phone number.");
-  phoneCodes.set(user.id, { phone, code: textCode(phone, "phone") });
-  return nothing(c);
+  phoneCodes.set(user.id, { phone, code: sendSmsCode(phone, "phone") });
+  return noContent(c);
 });
 
 security.post("/users/@me/phone/verify", async (c) => {
@@ -155,7 +155,7 @@ security.post("/users/@me/phone", async (c) => {
   account.user.phone = checked.phone;
   meetRequiredActions(account, "PHONE");
   broadcastUser(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 security.delete("/users/@me/phone", async (c) => {
@@ -163,7 +163,7 @@ security.delete("/users/@me/phone", async (c) => {
   account.user.phone = null;
   account.smsFactor = false;
   broadcastFactors(account);
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- e-mail change: the old address confirms, then the new one
@@ -190,7 +190,7 @@ security.post(`${EMAIL}/start`, (c) => {
   const { user } = currentAccount(c);
   const [ticket, sudo] = [randomBytes(16).toString("hex"), randomBytes(16).toString("hex")];
   const needsOriginal = Boolean(user.email && user.verified);
-  const originalCode = needsOriginal ? mailCode(user.email!, "email-change-original") : null;
+  const originalCode = needsOriginal ? sendMailCode(user.email!, "email-change-original") : null;
   changes.set(ticket, { userId: user.id, sudo, originalCode, isProven: !needsOriginal });
   return c.json({
     ticket,
@@ -202,8 +202,8 @@ security.post(`${EMAIL}/start`, (c) => {
 security.post(`${EMAIL}/resend-original`, async (c) => {
   const account = currentAccount(c);
   const change = requestedChange(account, (await bodyOf(c)).ticket);
-  change.originalCode = mailCode(account.user.email!, "email-change-original");
-  return nothing(c);
+  change.originalCode = sendMailCode(account.user.email!, "email-change-original");
+  return noContent(c);
 });
 
 security.post(`${EMAIL}/verify-original`, async (c) => {
@@ -227,7 +227,7 @@ security.post(`${EMAIL}/request-new`, async (c) => {
   const email = textIn(body, "new_email", [3, 254]) ?? "";
   if (!/^\S+@\S+\.\S+$/.test(email)) throw badField("new_email", "This isn't an e-mail address.");
   if (findByEmail(email)) throw badField("new_email", "This address belongs to an account already.");
-  change.newCode = mailCode(email, "email-change-new");
+  change.newCode = sendMailCode(email, "email-change-new");
   change.newEmail = email;
   return c.json({ resend_available_at: nextSending() });
 });
@@ -235,8 +235,8 @@ security.post(`${EMAIL}/request-new`, async (c) => {
 security.post(`${EMAIL}/resend-new`, async (c) => {
   const change = requestedChange(currentAccount(c), (await bodyOf(c)).ticket);
   if (!change.newEmail) throw badField("new_email", "Enter the new address first.");
-  change.newCode = mailCode(change.newEmail, "email-change-new");
-  return nothing(c);
+  change.newCode = sendMailCode(change.newEmail, "email-change-new");
+  return noContent(c);
 });
 
 security.post(`${EMAIL}/verify-new`, async (c) => {

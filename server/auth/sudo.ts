@@ -15,7 +15,10 @@ const sudoTokens = new Map<string, { userId: Id; until: number }>();
 export const hasFactor = ({ totpSecret, smsFactor, passkeys }: Account): boolean =>
   Boolean(totpSecret || smsFactor || passkeys.length);
 
-/** The account and body of a sudo request. A successful check also covers the next requests. */
+/**
+ * Returns the account and body of a request, or throws if the user must first prove their identity. A proof lasts for
+ * `SUDO_MS`. Unclaimed accounts have no password and need no proof.
+ */
 export async function sudoAccount(c: Context): Promise<{ account: Account; body: Body }> {
   const account = currentAccount(c);
   const body = await bodyOf(c);
@@ -42,7 +45,7 @@ function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }
     throw badField("mfa_code", "This code is wrong or too old.");
 }
 
-/** A backup code replaces the authenticator code. It works once, as does a texted code. */
+/** Whether the code is right. For "totp", a backup code is accepted as well. Backup and SMS codes work only once. */
 export function isRightCode(account: Account, method: "sms" | "totp", code: string): boolean {
   if (method === "sms") {
     const isRight = account.smsFactor && account.smsCode === code;

@@ -9,7 +9,7 @@ import { type Device, openLogin } from "./logins.ts";
 interface Ticket {
   userId: Id;
   device: Device;
-  /** Resolves when the new location was confirmed by mail. */
+  /** Resolves once the user has confirmed the new location by mail. */
   confirmation: PromiseWithResolvers<void>;
 }
 
@@ -27,9 +27,9 @@ export function ticketNamed(name: unknown): Ticket & { account: Account } {
   return { ...ticket, account: state.accounts.get(ticket.userId)! };
 }
 
-/** The last step of every kind of login. */
-export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
-  state.accounts.get(userId)!.gone = null;
+/** The last step of every login. Also reopens a closed account and accepts the invite that led to the login. */
+export function completeLogin(userId: Id, device: Device, inviteCode?: unknown) {
+  state.accounts.get(userId)!.closure = null;
   acceptOnArrival(userId, inviteCode);
   return { token: openLogin(userId, device).token, user_id: userId };
 }
@@ -38,5 +38,5 @@ export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
 export function redeem(name: unknown, inviteCode?: unknown) {
   const { userId, device } = ticketNamed(name);
   tickets.delete(String(name));
-  return openSession(userId, device, inviteCode);
+  return completeLogin(userId, device, inviteCode);
 }

@@ -9,7 +9,7 @@ function decode(secret: string): Buffer {
   return Buffer.from((bits.match(/.{8}/g) ?? []).map((byte) => Number.parseInt(byte, 2)));
 }
 
-/** The six digits that an authenticator app shows at a time. */
+/** The six digits that an authenticator app shows at this time. */
 export function codeAt(secret: string, time: number): string {
   const counter = Buffer.alloc(8);
   counter.writeBigUInt64BE(BigInt(Math.floor(time / STEP_MS)));
@@ -18,6 +18,6 @@ export function codeAt(secret: string, time: number): string {
   return String(number % 1_000_000).padStart(6, "0");
 }
 
-/** The app's clock may be one step off. */
+/** Also accepts the previous and the next code, because the authenticator app's clock may be one step off. */
 export const isCurrent = (secret: string, code: string): boolean =>
   [-1, 0, 1].some((step) => codeAt(secret, Date.now() + step * STEP_MS) === code);

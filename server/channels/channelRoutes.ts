@@ -10,7 +10,7 @@ import {
   bodyOf,
   currentAccount,
   flagIn,
-  nothing,
+  noContent,
   numberIn,
   parseBody,
   parseField,
@@ -23,7 +23,14 @@ import { pictureIn } from "../media/pictures.ts";
 import { sendMessage } from "../messages/messages.ts";
 import type { StoredChannel, StoredGuild } from "../state.ts";
 import { channelView } from "../views.ts";
-import { changeChannel, closeChannel, closePrivate, moveChannel, openChannel, removeFromGroup } from "./channels.ts";
+import {
+  changeChannel,
+  closePrivateChannel,
+  createChannel,
+  deleteChannel,
+  moveChannel,
+  removeFromGroup,
+} from "./channels.ts";
 import { CATEGORY, GROUP_DM, LINK, TEXT, VOICE } from "./storedChannels.ts";
 
 export const channelRoutes = new Hono();
@@ -87,7 +94,7 @@ channelRoutes.post("/guilds/:g/channels", async (c) => {
     bitrate: numberIn(body, "bitrate", [8000, 384_000]),
     user_limit: numberIn(body, "user_limit", [0, 99]),
   };
-  const channel = openChannel(guild, {
+  const channel = createChannel(guild, {
     type,
     name,
     ...withoutUndefined({ url, parent_id: parentIn(body, guild), ...measures }),
@@ -112,7 +119,7 @@ channelRoutes.patch("/guilds/:g/channels", async (c) => {
     if (changes?.length)
       addAuditEntry(c, guild, id, "channelChanged", { target_id: move.id, changes, options: { name: before.name } });
   }
-  return nothing(c);
+  return noContent(c);
 });
 
 channelRoutes.patch("/channels/:c", async (c) => {
@@ -151,7 +158,7 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
   if (changes.permission_overwrites) logOverwrites(c, userId, guild, before, changes.permission_overwrites);
 }
 
-/** Nobody can allow a permission that they don't have. */
+/** Throws if the user allows a permission that they don't have themselves, unless it was allowed before. */
 function overwritesIn(overwrites: Overwrite[], userId: Id, guild: StoredGuild, channel: StoredChannel): Overwrite[] {
   const own = permissionsIn(guild, userId, channel);
   return overwrites.map(({ id, type, allow, deny }) => {
@@ -177,7 +184,7 @@ async function changeGroup(userId: Id, channel: StoredChannel, body: Body): Prom
   if (type !== GROUP_DM) throw forbidden();
   if (body.owner_id !== undefined && owner_id !== userId) throw forbidden();
   const ownerId = parseField(body, "owner_id", v.optional(field.id));
-  if (ownerId && !channel.people.includes(ownerId)) throw badField("owner_id", "This person isn't in the group.");
+  if (ownerId && !channel.recipientIds.includes(ownerId)) throw badField("owner_id", "This person isn't in the group.");
   const newNicks = parseField(body, "nicks", v.nullish(v.record(field.id, v.nullable(field.text(0, 32)))));
   if (owner_id !== userId && Object.keys(newNicks ?? {}).some((other) => other !== userId)) throw forbidden();
   const name = body.name === null ? null : textIn(body, "name", [0, 100])?.trim();
@@ -201,13 +208,13 @@ channelRoutes.delete("/channels/:c", (c) => {
   const guild = guildOf(channel);
   if (guild) {
     demand(id, "MANAGE_CHANNELS", channel);
-    closeChannel(guild, channel);
+    deleteChannel(guild, channel);
     const changes = changesBetween(channel.record, null, LOGGED);
     const options = { name: channel.record.name };
     addAuditEntry(c, guild, id, "channelDeleted", { target_id: channel.record.id, changes, options });
   } else if (channel.record.type === GROUP_DM) removeFromGroup(channel, id, id, c.req.query("silent") === "true");
-  else closePrivate(channel, id);
-  return nothing(c);
+  else closePrivateChannel(channel, id);
+  return noContent(c);
 });
 
 channelRoutes.get("/channels/:c/rtc-regions", (c) => {

@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import * as v from "valibot";
 import { canSee } from "../guilds/permissions.ts";
-import { currentAccount, nothing, parseBody, parseField, requestedChannel } from "../http/request.ts";
+import { currentAccount, noContent, parseBody, parseField, requestedChannel } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { state } from "../state.ts";
 import { acknowledge } from "./readStates.ts";
@@ -17,13 +17,13 @@ readStates.post("/channels/:c/messages/:m/ack", async (c) => {
   );
   const messageId = parseField({ message_id: c.req.param("m") }, "message_id", field.id);
   acknowledge(account, channel, messageId, manual ? mention_count : undefined);
-  return nothing(c);
+  return noContent(c);
 });
 
 /** Deletes the read state, also of a channel that no longer exists. */
 readStates.delete("/channels/:c/messages/ack", (c) => {
   currentAccount(c).readStates.delete(c.req.param("c"));
-  return nothing(c);
+  return noContent(c);
 });
 
 readStates.post("/read-states/ack-bulk", async (c) => {
@@ -37,5 +37,5 @@ readStates.post("/read-states/ack-bulk", async (c) => {
     const channel = state.channels.get(channel_id);
     if (channel && canSee(account.user.id, channel)) acknowledge(account, channel, message_id);
   }
-  return nothing(c);
+  return noContent(c);
 });

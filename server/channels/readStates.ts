@@ -8,7 +8,7 @@ import type { Account, StoredChannel, StoredMessage } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
 import { hasBlocked } from "../users/relationships.ts";
 
-/** The account's read state. A channel that was never opened counts as read up to the time of joining. */
+/** The account's read state. A channel that was never opened counts as read up to when the user joined the guild. */
 export function readStateOf(account: Account, channel: StoredChannel): ReadState {
   const kept = account.readStates.get(channel.record.id);
   const joined = guildOf(channel)?.members.get(account.user.id)?.joined_at;
@@ -32,6 +32,7 @@ function mentionsAfter(account: Account, channel: StoredChannel, messageId: Id |
   return count;
 }
 
+/** In a private channel, every message counts as a mention unless the channel is muted. */
 function mentionsAccount(account: Account, channel: StoredChannel, message: StoredMessage): boolean {
   const me = account.user.id;
   if (message.authorId === me || hasBlocked(me, message.authorId)) return false;
@@ -51,6 +52,7 @@ export function markRead(account: Account, channel: StoredChannel, messageId: Id
   account.readStates.set(id, { id, last_message_id: messageId, mention_count: 0, last_pin_timestamp });
 }
 
+/** Moves the read state and sends MESSAGE_ACK. Only "Mark as Unread", which has a `manualCount`, can move it back. */
 export function acknowledge(account: Account, channel: StoredChannel, message_id: Id, manualCount?: number): void {
   const before = readStateOf(account, channel).last_message_id;
   if (manualCount === undefined && before && isNewer(before, message_id)) return;

@@ -10,7 +10,7 @@ export const GROUP_DM = 3;
 export const CATEGORY = 4;
 export const LINK = 998;
 
-export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, people: Id[] = []): StoredChannel {
+export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, recipientIds: Id[] = []): StoredChannel {
   const channel: StoredChannel = {
     record: {
       id: newId(),
@@ -29,7 +29,7 @@ export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, peo
       flags: 0,
       ...fields,
     },
-    people,
+    recipientIds,
     messages: [],
   };
   state.channels.set(channel.record.id, channel);
@@ -37,11 +37,12 @@ export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, peo
   return channel;
 }
 
-/** The personal notes channel has the user's id and is in no channel list. */
+/** Returns the user's personal notes: a channel with the user's id, created on first use and in no channel list. */
 export const notesOf = (userId: Id): StoredChannel =>
   state.channels.get(userId) ?? addChannel({ id: userId, type: DM }, [userId]);
 
 export const findDM = (userId: Id, otherId: Id): StoredChannel | undefined =>
   [...state.channels.values()].find(
-    ({ record: channel, people }) => channel.type === DM && people.includes(userId) && people.includes(otherId),
+    ({ record: channel, recipientIds }) =>
+      channel.type === DM && recipientIds.includes(userId) && recipientIds.includes(otherId),
   );

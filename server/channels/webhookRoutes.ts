@@ -2,12 +2,12 @@ import { Hono } from "hono";
 import type { Webhook } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { User } from "../../src/core/wire/users.ts";
-import { word } from "../auth/codes.ts";
+import { randomCode } from "../auth/codes.ts";
 import { broadcast } from "../gateway/broadcast.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, requestedChannel, requestedGuild, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, noContent, requestedChannel, requestedGuild, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { sendMessage } from "../messages/messages.ts";
@@ -33,7 +33,7 @@ webhooks.get("/guilds/:g/webhooks", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_WEBHOOKS", guild);
-  // A token lets anybody post, so it goes only to those who manage the webhooks of its channel.
+  // Anyone who has a webhook's token can post with it, so the list only has webhooks that the user may manage.
   const isManaged = ({ channel_id }: Webhook) => {
     const channel = guild.channels.get(channel_id);
     return channel && may(id, "MANAGE_WEBHOOKS", channel);
@@ -64,7 +64,7 @@ webhooks.post("/channels/:c/webhooks", async (c) => {
     user: userView(id),
     name,
     avatar: null,
-    token: word(40),
+    token: randomCode(40),
   };
   webhook.avatar = (await pictureIn(body, "avatar", `avatars/${webhook.id}`, false))?.hash ?? null;
   state.webhooks.set(webhook.id, webhook);
@@ -108,7 +108,7 @@ webhooks.delete("/webhooks/:w", (c) => {
   const changes = changesBetween(logged(webhook), null, LOGGED);
   const options = { name: webhook.name };
   addAuditEntry(c, managedGuild(webhook), id, "webhookDeleted", { target_id: webhook.id, changes, options });
-  return nothing(c);
+  return noContent(c);
 });
 
 /** The endpoint that executes a webhook, outside the versioned API. */
@@ -124,5 +124,5 @@ webhookExecution.post("/api/webhooks/:w/:token", async (c) => {
   const looks = { username: name, global_name: null, discriminator: "0000", avatar, avatar_color: null };
   const author: User = { id, ...looks, bot: true, flags: 0 };
   sendMessage(channel, id, { content, webhook_id: id, webhook: author, ...mentionsIn(content) });
-  return nothing(c);
+  return noContent(c);
 });

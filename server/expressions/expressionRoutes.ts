@@ -11,7 +11,7 @@ import {
   type Body,
   bodyOf,
   currentAccount,
-  nothing,
+  noContent,
   parseBody,
   parseField,
   requestedGuild,
@@ -56,7 +56,7 @@ async function imageFrom(value: string, path: string, folder: string, id: Id, ki
   return { format, isMoving: pages > 1 };
 }
 
-/** Without a purge the file stays, for the messages that show it. */
+/** Deletes the file only if the request says so. Otherwise it stays, for the messages that show it. */
 function purgeIfAsked(c: Context, guild: StoredGuild, path: string): void {
   if (c.req.query("purge") !== "true") return;
   if (!guild.record.features.includes("EXPRESSION_PURGE_ALLOWED")) throw forbidden();
@@ -131,7 +131,7 @@ expressions.delete("/guilds/:g/emojis/:emoji", (c) => {
   broadcastEmojis(guild);
   const changes = changesBetween(emoji, null, ["name", "animated"]);
   addAuditEntry(c, guild, id, "emojiDeleted", { target_id: emoji.id, changes, options: { name: emoji.name } });
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- stickers
@@ -197,5 +197,5 @@ expressions.delete("/guilds/:g/stickers/:sticker", (c) => {
   broadcastStickers(guild);
   const changes = changesBetween(sticker, null, LOGGED);
   addAuditEntry(c, guild, id, "stickerDeleted", { target_id: sticker.id, changes, options: { name: sticker.name } });
-  return nothing(c);
+  return noContent(c);
 });

@@ -1,6 +1,6 @@
 import { Hono } from "hono";
 import type { Gif } from "../../src/core/wire/expressions.ts";
-import { currentAccount, nothing } from "../http/request.ts";
+import { currentAccount, noContent } from "../http/request.ts";
 import { idOf, LOOP_SIZE, LOOPS, type Loop, storeVideos } from "../seed/loops.ts";
 import { state } from "../state.ts";
 
@@ -42,4 +42,4 @@ gifs.get("/tenor/suggest", (c) => {
   const words = new Set(LOOPS.flatMap(({ title, words: known }) => [title.toLowerCase(), ...known.split(" ")]));
   return c.json([...words].filter((word) => word.startsWith(start)).slice(0, 8));
 });
-gifs.post("/tenor/register-share", (c) => nothing(c));
+gifs.post("/tenor/register-share", (c) => noContent(c));

@@ -3,9 +3,9 @@ import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Pack, PackList } from "../../src/core/wire/expressions.ts";
 import type { Invite } from "../../src/core/wire/invites.ts";
-import { word } from "../auth/codes.ts";
+import { randomCode } from "../auth/codes.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, parseBody, textIn } from "../http/request.ts";
+import { type Body, bodyOf, currentAccount, noContent, parseBody, textIn } from "../http/request.ts";
 import { integer } from "../http/schemas.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
@@ -74,13 +74,13 @@ packs.patch("/packs/:pack", async (c) => {
 
 packs.delete("/packs/:pack", (c) => {
   state.packs.delete(requestedPack(c, currentAccount(c).user.id).pack.id);
-  return nothing(c);
+  return noContent(c);
 });
 
 packs.delete("/packs/:pack/install", (c) => {
   const { id } = currentAccount(c).user;
   requestedPack(c).installed.delete(id);
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- invites to packs
@@ -97,7 +97,7 @@ packs.post("/packs/:pack/invites", async (c) => {
       unique: v.optional(v.boolean(), false),
     }),
   );
-  const code = word(10).toLowerCase();
+  const code = randomCode(10).toLowerCase();
   invites.set(code, {
     packId: pack.id,
     uses: 0,
@@ -128,7 +128,7 @@ function inviteTo(code: string): Invite {
   };
 }
 
-/** An invite that is used up or has expired is unknown, like one to a deleted pack. */
+/** Returns undefined for an invite that is used up, has expired or leads to a deleted pack. */
 function findInvite(c: Context) {
   const invite = invites.get(c.req.param("code") ?? "");
   if (!invite || !state.packs.has(invite.packId)) return undefined;

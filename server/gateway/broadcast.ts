@@ -41,7 +41,7 @@ export function dispatch<Name extends keyof GatewayEvents>(
   name: Name,
   data: GatewayEvents[Name],
 ): void {
-  introduce(session, name, data);
+  sendMissingMember(session, name, data);
   session.seq++;
   const d = isSparse(session.login.userId) ? thinEvent(name, data, session.seq) : data;
   const text = JSON.stringify({ op: 0, s: session.seq, t: name, d });
@@ -54,13 +54,13 @@ export function write(session: Pick<Session, "socket" | "compressed">, text: str
 }
 
 /** Typing and voice events carry only a user id, so the member is sent first if the client lacks it. */
-function introduce(session: Session, name: keyof GatewayEvents, data: object): void {
+function sendMissingMember(session: Session, name: keyof GatewayEvents, data: object): void {
   if (name === "GUILD_MEMBER_ADD" || name === "GUILD_MEMBER_UPDATE")
-    session.met.add((data as GatewayEvents["GUILD_MEMBER_ADD"]).user.id);
+    session.knownUserIds.add((data as GatewayEvents["GUILD_MEMBER_ADD"]).user.id);
   if (name !== "TYPING_START" && name !== "VOICE_STATE_UPDATE") return;
   const { channel_id, user_id } = data as GatewayEvents["TYPING_START"];
   const guildId = state.channels.get(channel_id)?.record.guild_id;
-  if (!guildId || session.met.has(user_id)) return;
+  if (!guildId || session.knownUserIds.has(user_id)) return;
   const member = memberView(state.guilds.get(guildId)!, user_id);
   if (member) dispatch(session, "GUILD_MEMBER_UPDATE", { ...member, guild_id: guildId });
 }

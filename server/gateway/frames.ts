@@ -1,4 +1,4 @@
-// What clients send over the gateway.
+// Schemas of the frames that clients send over the gateway.
 import * as v from "valibot";
 import * as field from "../http/schemas.ts";
 import { CustomStatus, Status } from "../users/settingsSchemas.ts";

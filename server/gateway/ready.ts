@@ -16,10 +16,10 @@ export function readyFor(session: Session): Ready {
   const guilds = [...state.guilds.values()].filter(({ members }) => members.has(me));
   const guildIds = guilds.map(({ record: guild }) => guild.id);
   const presences = presencesFor(me);
-  const privateChannelsOf = [...account.openDms].map((id) => state.channels.get(id)!);
+  const privateChannels = [...account.openDms].map((id) => state.channels.get(id)!);
   const people = new Set<Id>([
     ...account.relationships.keys(),
-    ...privateChannelsOf.flatMap((channel) => channel.people),
+    ...privateChannels.flatMap((channel) => channel.recipientIds),
   ]);
   for (const voice of state.voice.values())
     if (guilds.some(({ record: guild }) => guild.id === voice.guild_id)) people.add(voice.user_id);
@@ -37,7 +37,7 @@ export function readyFor(session: Session): Ready {
       const shown = presences.filter(({ guild_id }) => guild_id === guild.record.id).map(({ user }) => user.id);
       return fullGuildView(guild, me, shown);
     }),
-    private_channels: privateChannelsOf.map((channel) => channelView(channel, me)),
+    private_channels: privateChannels.map((channel) => channelView(channel, me)),
     pinned_dms: account.pinnedDms,
     relationships: [...account.relationships.keys()].map((id) => relationshipView(account, id)),
     presences,
@@ -49,6 +49,10 @@ export function readyFor(session: Session): Ready {
     country_code: "AT",
     feature_flags: { message_scheduling: guildIds, expression_packs: [] },
   };
-  session.met = new Set([...people, me, ...ready.guilds.flatMap(({ members }) => members.map(({ user }) => user.id))]);
+  session.knownUserIds = new Set([
+    ...people,
+    me,
+    ...ready.guilds.flatMap(({ members }) => members.map(({ user }) => user.id)),
+  ]);
   return ready;
 }

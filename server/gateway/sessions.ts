@@ -7,7 +7,7 @@ import { refreshPresence } from "./presence.ts";
 const RESUMABLE_MS = 240_000;
 const VOICE_MS = 30_000;
 
-/** Keeps a disconnected session resumable. Others see no change until it expires. */
+/** Keeps a disconnected session resumable. Until it expires, other users see its presence unchanged. */
 export function awaitResume(session: Session): void {
   session.socket = null;
   session.closing = [

@@ -14,7 +14,7 @@ export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {
     const handle = url && HANDLERS[url.pathname];
     if (!handle) return;
     sockets.handleUpgrade(request, socket, head, (client) => {
-      // A protocol violation is an "error" event, which ends the process unless somebody listens.
+      // A protocol violation is an "error" event, which ends the process if it has no listener.
       client.on("error", () => client.terminate());
       handle(client, url);
     });

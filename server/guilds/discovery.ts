@@ -18,7 +18,7 @@ const CATEGORIES = [
 
 export type DiscoveryCategory = (typeof CATEGORIES)[number]["id"];
 
-/** By guild id. A guild without one is listed under "all" only. */
+/** Categories by guild id. A guild without a category is listed only under "all". */
 export const discoveryCategories = new Map<Id, DiscoveryCategory>();
 
 const isIn = (category: string) => (guild: StoredGuild) =>
@@ -26,7 +26,7 @@ const isIn = (category: string) => (guild: StoredGuild) =>
 
 const countOnline = ({ members }: StoredGuild) => [...state.presences.keys()].filter((id) => members.has(id)).length;
 
-/** Only an address of its own lets strangers in. */
+/** Only a guild with a vanity URL can be joined without an invite. */
 const isOpen = ({ record }: StoredGuild) => Number(Boolean(record.vanity_url_code));
 
 function compare(sort: string | undefined, query: string, a: StoredGuild, b: StoredGuild): number {

@@ -4,7 +4,7 @@ import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Guild } from "../../src/core/wire/guilds.ts";
 import { sudoAccount } from "../auth/sudo.ts";
-import { openChannel } from "../channels/channels.ts";
+import { createChannel } from "../channels/channels.ts";
 import { CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { badField, forbidden } from "../http/refusal.ts";
@@ -12,7 +12,7 @@ import {
   type Body,
   bodyOf,
   currentAccount,
-  nothing,
+  noContent,
   numberIn,
   parseBody,
   parseField,
@@ -89,14 +89,14 @@ guildRoutes.post("/guilds", async (c) => {
   const guildId = newId();
   const icon = await pictureIn(body, "icon", `icons/${guildId}`, true);
   const guild = addGuild({ id: guildId, name, owner_id: id, icon: icon?.hash ?? null });
-  guild.record.features.push("DISCOVERY_DISABLED"); // Strangers read its name only once its owner wants them to.
+  guild.record.features.push("DISCOVERY_DISABLED"); // Not listed until the owner allows it.
   const channels = [
     [TEXT, "Text channels", "general"],
     [VOICE, "Voice channels", "General"],
   ] as const;
   for (const [type, category, name] of channels) {
-    const parent_id = openChannel(guild, { type: CATEGORY, name: category }).record.id;
-    const channel = openChannel(guild, { type, name, parent_id });
+    const parent_id = createChannel(guild, { type: CATEGORY, name: category }).record.id;
+    const channel = createChannel(guild, { type, name, parent_id });
     guild.record.system_channel_id ??= channel.record.id;
   }
   addMember(guild, id);
@@ -120,7 +120,7 @@ guildRoutes.delete("/users/@me/guilds/:g", (c) => {
   const guild = requestedGuild(c, id);
   if (guild.record.owner_id === id) throw forbidden();
   leave(guild, id);
-  return nothing(c);
+  return noContent(c);
 });
 
 guildRoutes.patch("/guilds/:g", async (c) => {
@@ -130,7 +130,7 @@ guildRoutes.patch("/guilds/:g", async (c) => {
   const body = await bodyOf(c);
   if (body.mfa_level !== undefined && body.mfa_level !== guild.record.mfa_level) {
     if (guild.record.owner_id !== id) throw forbidden();
-    // The owner would lose the right to turn it off again.
+    // An owner without 2FA would lose the permission to turn the requirement off again.
     if (!mfa_enabled) throw badField("mfa_level", "Enable 2FA on your account first.");
   }
   return change(c, guild, id, { ...settingsIn(body, guild), ...(await picturesIn(body, guild)) });
@@ -163,7 +163,7 @@ function settingsIn(body: Body, { record: guild, channels }: StoredGuild): Parti
     if (id && channels.get(id)?.record.type !== type) throw badField(key, "Choose another channel.");
     if (id !== undefined) changes[key] = id;
   }
-  // The list only switches this one feature.
+  // Of all features, only INVITES_DISABLED can be changed here.
   const features = parseField(body, "features", v.nullish(v.array(v.string())));
   if (features) changes.features = withFeature(guild, "INVITES_DISABLED", features.includes("INVITES_DISABLED"));
   return changes;
@@ -241,7 +241,7 @@ guildRoutes.post("/guilds/:g/delete", async (c) => {
   state.guilds.delete(id);
   for (const channelId of guild.channels.keys()) state.channels.delete(channelId);
   for (const voice of state.voice.values()) if (voice.guild_id === id) leaveVoice(voice);
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- custom invite URL and log

@@ -10,7 +10,7 @@ import {
   bodyOf,
   currentAccount,
   flagIn,
-  nothing,
+  noContent,
   numberIn,
   parseField,
   requestedGuild,
@@ -22,7 +22,7 @@ import { pictureIn } from "../media/pictures.ts";
 import { deleteMessages } from "../messages/messages.ts";
 import { type Membership, type StoredGuild, state } from "../state.ts";
 import { memberView, userView } from "../views.ts";
-import { leaveVoice, mayEnter, moveVoice, placeVoice } from "../voice/voice.ts";
+import { leaveVoice, mayEnter, moveVoice, setVoiceState } from "../voice/voice.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { leave, updateMember } from "./members.ts";
 import { demand, may } from "./permissions.ts";
@@ -120,7 +120,7 @@ members.patch("/guilds/:g/members/:u", async (c) => {
   const answer = change(c, guild, id, target, changes, reason);
   const { mute, deaf } = guild.members.get(target)!;
   if (changes.mute !== undefined || changes.deaf !== undefined)
-    for (const voice of voicesOf(guild, target)) placeVoice({ ...voice, mute, deaf });
+    for (const voice of voicesOf(guild, target)) setVoiceState({ ...voice, mute, deaf });
   return answer;
 });
 
@@ -149,7 +149,7 @@ members.delete("/guilds/:g/members/:u", (c) => {
   demandRank(guild, id, target_id);
   leave(guild, target_id);
   addAuditEntry(c, guild, id, "kick", { target_id });
-  return nothing(c);
+  return noContent(c);
 });
 
 members.on(["PUT", "DELETE"], "/guilds/:g/members/:u/roles/:r", (c) => {
@@ -165,7 +165,7 @@ members.on(["PUT", "DELETE"], "/guilds/:g/members/:u/roles/:r", (c) => {
   updateMember(guild, target_id, { roles: isAdded ? [...others, role.id] : others });
   const changes = [isAdded ? { key: "$add", new_value: [role.id] } : { key: "$remove", old_value: [role.id] }];
   addAuditEntry(c, guild, id, "memberRoles", { target_id, changes });
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- bans
@@ -207,7 +207,7 @@ members.put("/guilds/:g/bans/:u", async (c) => {
   }
   const changes = changesBetween(null, { reason, expires_at }, ["reason", "expires_at"]);
   addAuditEntry(c, guild, id, "ban", { target_id, changes });
-  return nothing(c);
+  return noContent(c);
 });
 
 members.delete("/guilds/:g/bans/:u", (c) => {
@@ -218,5 +218,5 @@ members.delete("/guilds/:g/bans/:u", (c) => {
   if (!guild.bans.delete(target_id)) throw notFound("This ban");
   broadcast(bannersOf(guild), "GUILD_BAN_REMOVE", { guild_id: guild.record.id, user: userView(target_id) });
   addAuditEntry(c, guild, id, "unban", { target_id });
-  return nothing(c);
+  return noContent(c);
 });

@@ -44,12 +44,12 @@ export function permissionsIn(guild: StoredGuild, userId: Id, channel?: StoredCh
 export const guildOf = (channel: StoredChannel): StoredGuild | undefined =>
   state.guilds.get(channel.record.guild_id ?? "");
 
-/** Recipients of a private channel have every permission; its restrictions are checked in the routes. */
+/** Recipients of a private channel have every permission here. What they may not do is checked in the routes. */
 export function may(userId: Id, permission: PermissionName, where: StoredGuild | StoredChannel): boolean {
   const bit = Permissions[permission];
   if ("roles" in where) return (permissionsIn(where, userId) & bit) !== 0n;
   const guild = guildOf(where);
-  return guild ? (permissionsIn(guild, userId, where) & bit) !== 0n : where.people.includes(userId);
+  return guild ? (permissionsIn(guild, userId, where) & bit) !== 0n : where.recipientIds.includes(userId);
 }
 
 /** A category is visible whenever one of its channels is, so that the channel has a parent. */
@@ -61,7 +61,7 @@ export function canSee(userId: Id, channel: StoredChannel): boolean {
   return false;
 }
 
-/** Whether somebody may read what was written there before. */
+/** Whether the user may read earlier messages in the channel. */
 export const canReadHistory = (userId: Id, channel: StoredChannel): boolean =>
   canSee(userId, channel) && may(userId, "READ_MESSAGE_HISTORY", channel);
 

@@ -9,7 +9,7 @@ import {
   bodyOf,
   currentAccount,
   flagIn,
-  nothing,
+  noContent,
   numberIn,
   parseBody,
   parseField,
@@ -39,7 +39,7 @@ function guildFor(c: Context): { id: Id; guild: StoredGuild } {
   return { id, guild };
 }
 
-/** The @everyone role needs only MANAGE_ROLES; other roles also need a higher role. */
+/** Returns the role in the path. Throws unless it is @everyone or below the user's highest role. */
 function requestedRole(c: Context, guild: StoredGuild, userId: Id): Role {
   const role = guild.roles.get(c.req.param("r") ?? "");
   if (!role) throw notFound("This role");
@@ -66,7 +66,10 @@ roles.post("/guilds/:g/roles", async (c) => {
   return c.json(role);
 });
 
-/** Roles from `own` up may be renumbered, as after a deletion, but stay in their order and above all others. */
+/**
+ * Throws unless all roles from position `own` up keep their order and stay above the others. Their numbers may change:
+ * the client numbers all roles anew, which closes the gaps that deleted roles leave.
+ */
 function demandRanksKept(guild: StoredGuild, own: number, moves: { role: Role; to?: number | null }[]): void {
   const moved = new Map(moves.map(({ role, to }) => [role, to!]));
   const after = (role: Role) => moved.get(role) ?? role.position;
@@ -97,7 +100,7 @@ function place(
     for (const { role, to } of moves) Object.assign(role, { [key]: to });
     broadcastAll(guild);
   });
-  return nothing(c);
+  return noContent(c);
 }
 
 roles.patch("/guilds/:g/roles", async (c) => {
@@ -120,7 +123,7 @@ roles.delete("/guilds/:g/roles/hoist-positions", (c) => {
   const { guild } = guildFor(c);
   for (const role of guild.roles.values()) role.hoist_position = null;
   broadcastAll(guild);
-  return nothing(c);
+  return noContent(c);
 });
 
 roles.patch("/guilds/:g/roles/:r", async (c) => {
@@ -132,7 +135,7 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   const color = numberIn(body, "color", [0, 0xffffff]);
   const permissions =
     body.permissions == null ? undefined : parsePermissions(parseField(body, "permissions", field.bits));
-  // Nobody can grant a permission that they don't have.
+  // Users can't grant or remove a permission that they don't have themselves.
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();
   const [hoist, mentionable] = [flagIn(body, "hoist"), flagIn(body, "mentionable")];
@@ -167,5 +170,5 @@ roles.delete("/guilds/:g/roles/:r", (c) => {
   });
   const changes = changesBetween(loggedView(role), null, LOGGED);
   addAuditEntry(c, guild, id, "roleDeleted", { target_id: role.id, changes, options: { name: role.name } });
-  return nothing(c);
+  return noContent(c);
 });

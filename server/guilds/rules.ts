@@ -1,4 +1,4 @@
-// Who may send messages, and to whom. The client hides most of what is forbidden; this is where it is enforced.
+// Rules for writing messages and for role ranks. They are enforced here: the client only hides forbidden actions.
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Ban } from "../../src/core/wire/guilds.ts";
 import { CATEGORY, LINK } from "../channels/storedChannels.ts";
@@ -23,7 +23,7 @@ export function demandCanSend(account: Account, channel: StoredChannel): void {
     throw new Refusal(400, "SLOWMODE_RATE_LIMITED", "Slowmode is on in this channel.", { retry_after: wait });
 }
 
-/** Throws unless the account may say something in the channel, be it by changing what it has said. */
+/** Throws unless the account may write in the channel. Also for edits, which slowmode doesn't limit. */
 export function demandCanWrite(account: Account, channel: StoredChannel): void {
   const guild = guildOf(channel);
   if (guild) demandCanWriteInGuild(account, guild, channel);
@@ -57,7 +57,7 @@ function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGu
   return rules.slice(0, guild.verification_level).every((rule) => rule());
 }
 
-/** Seconds until somebody may write again. */
+/** Seconds until the user may write again. */
 function slowmodeLeft(channel: StoredChannel, userId: Id): number {
   const { rate_limit_per_user } = channel.record;
   if (!rate_limit_per_user || may(userId, "BYPASS_SLOWMODE", channel)) return 0;
@@ -65,24 +65,24 @@ function slowmodeLeft(channel: StoredChannel, userId: Id): number {
   return last ? rate_limit_per_user - (Date.now() - timeOf(last.id)) / 1000 : 0;
 }
 
-/** DMs reach friends, and members of a shared guild who haven't restricted them. */
-function demandCanWriteInDM(account: Account, { record: channel, people }: StoredChannel): void {
+/** DMs may be sent to friends, and to members of a shared guild who haven't restricted DMs. */
+function demandCanWriteInDM(account: Account, { record: channel, recipientIds }: StoredChannel): void {
   const { id, email } = account.user;
   if (channel.id === id || channel.type !== 1) return;
   if (email === null) throw unclaimed();
-  const otherId = people.find((person) => person !== id)!;
+  const otherId = recipientIds.find((person) => person !== id)!;
   if (!canReach(id, otherId))
     throw new Refusal(400, "CANNOT_SEND_MESSAGES_TO_USER", "Your message couldn't be delivered to this person.");
 }
 
-/** Throws in a conversation with somebody who has blocked the account: a pin or reaction would show on their screen. */
-export function demandNotBlocked(userId: Id, { record: channel, people }: StoredChannel): void {
-  if (channel.type === 1 && people.some((id) => hasBlocked(id, userId))) throw forbidden();
+/** Throws in a DM if the other user has blocked this one: a pin or reaction would show on their screen. */
+export function demandNotBlocked(userId: Id, { record: channel, recipientIds }: StoredChannel): void {
+  if (channel.type === 1 && recipientIds.some((id) => hasBlocked(id, userId))) throw forbidden();
 }
 
 function canReach(senderId: Id, receiverId: Id): boolean {
   const receiver = state.accounts.get(receiverId);
-  if (!receiver || !state.accounts.has(senderId)) return true; // bots listen to everybody
+  if (!receiver || !state.accounts.has(senderId)) return true; // a bot, which has no account
   if (isBlockedBetween(senderId, receiverId)) return false;
   return (
     receiver.relationships.get(senderId)?.type === FRIEND ||
@@ -90,7 +90,7 @@ function canReach(senderId: Id, receiverId: Id): boolean {
   );
 }
 
-/** Role hierarchy: the target's highest role must be lower, and the owner is never a target. */
+/** Throws unless the actor's highest role is above the target's. The owner outranks all members. */
 export function demandRank(guild: StoredGuild, actor: Id, target: Id): void {
   const { owner_id } = guild.record;
   if (actor === owner_id) return;

@@ -1,10 +1,10 @@
 import { Hono } from "hono";
-import { word } from "../auth/codes.ts";
+import { randomCode } from "../auth/codes.ts";
 import { isoTime } from "../ids.ts";
 import { hashOf, storeFile } from "../media/files.ts";
 import type { Account } from "../state.ts";
 import { badField, notFound, Refusal } from "./refusal.ts";
-import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
+import { bodyOf, currentAccount, noContent, textIn } from "./request.ts";
 
 /** Shared themes and beta codes. */
 export const extras = new Hono();
@@ -44,7 +44,7 @@ extras.post(CODES, (c) => {
   const account = currentAccount(c);
   if (allowanceOf(account).allowance === 0)
     throw new Refusal(400, "MAX_BETA_CODES", "You can't make more codes this week.");
-  const code = { code: `${word(4)}-${word(4)}`, created_at: isoTime(), redeemed_at: null, redeemer: null };
+  const code = { code: `${randomCode(4)}-${randomCode(4)}`, created_at: isoTime(), redeemed_at: null, redeemer: null };
   account.betaCodes.push(code);
   return c.json(code);
 });
@@ -52,5 +52,5 @@ extras.post(CODES, (c) => {
 extras.delete(`${CODES}/:code`, (c) => {
   const account = currentAccount(c);
   account.betaCodes = account.betaCodes.filter((one) => one.code !== c.req.param("code") || !isOpen(one));
-  return nothing(c);
+  return noContent(c);
 });

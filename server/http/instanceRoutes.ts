@@ -2,7 +2,7 @@ import { createECDH } from "node:crypto";
 import { Hono } from "hono";
 import type { Instance } from "../../src/core/wire/instance.ts";
 
-/** Made at start. This server keeps push subscriptions but sends nothing, so the private half is dropped. */
+/** The private key isn't kept: this server stores push subscriptions, but never sends a push. */
 const publicPushKey = createECDH("prime256v1").generateKeys("base64url");
 
 export const instance = new Hono();
@@ -21,7 +21,7 @@ instance.get("/api/instance", (c) => {
       webapp: origin,
       marketing: `${origin}/www`,
       admin: `${origin}/www/admin`,
-      // Separate hosts, or every message link would match the invite pattern.
+      // The client recognizes short links only if their host isn't the web app's.
       invite: host("invite"),
       gift: host("gift"),
     },

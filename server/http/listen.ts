@@ -5,12 +5,12 @@ import { app } from "../app.ts";
 import { listenForSockets } from "../gateway/sockets.ts";
 import { state } from "../state.ts";
 
-/** A busy server would close an idle connection late, just as a client reuses it, and that request would be lost. */
+/** Never closes idle connections: a busy server may close one just as the client reuses it for a request. */
 export function keepConnections(server: Server): void {
   server.keepAliveTimeout = 0;
 }
 
-/** Runs the server without Vite, for this machine alone: its password is published. Port 0 picks a free one. */
+/** Runs the server without Vite, on localhost only: its accounts' password is public. Port 0 takes any free port. */
 export async function listen(port: number): Promise<{ origin: string; close(): Promise<void> }> {
   const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }));
   keepConnections(server);

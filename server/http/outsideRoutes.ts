@@ -1,6 +1,6 @@
 import { Hono } from "hono";
 import * as v from "valibot";
-import { chance } from "../seed/scenes.ts";
+import { createRandom } from "../seed/scenes.ts";
 import { parseBody } from "./request.ts";
 
 /** Local stand-ins for third-party services. */
@@ -24,7 +24,7 @@ const CLOTHES = ["#4641d9", "#2f9e6e", "#c2571a", "#b83280", "#2b7bbb"];
 
 /** An avatar generated from a seed. */
 outside.get("/avatars/9.x/miniavs/svg", (c) => {
-  const random = chance(
+  const random = createRandom(
     [...(c.req.query("seed") ?? "")].reduce((sum, char) => (sum * 31 + char.charCodeAt(0)) % 1e9, 7),
   );
   const pick = (colors: string[]) => colors[Math.floor(random() * colors.length)];

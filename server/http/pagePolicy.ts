@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 
-/** What the local platform needs beside a release's own host. */
+/** The hosts that the local platform adds to the Content-Security-Policy of a release. */
 const HOSTS = {
   "script-src": "https://js.hcaptcha.com https://challenges.cloudflare.com",
-  // A desktop shell.
+  // Where invite pages look for the desktop app.
   "connect-src": "http://127.0.0.1:21863 http://127.0.0.1:21864",
 };
 const FRAMES = "http://*.localhost:* https://*.hcaptcha.com https://challenges.cloudflare.com";

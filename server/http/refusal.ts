@@ -1,6 +1,6 @@
 import type { ApiError } from "../../src/core/wire/common.ts";
 
-/** Thrown in a route, it becomes the error response. */
+/** A route throws this to refuse a request. It becomes the error response. */
 export class Refusal extends Error {
   readonly status: number;
   readonly body: ApiError & Record<string, unknown>;

@@ -1,7 +1,7 @@
 import type { Context } from "hono";
 import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
-import { type Device, loginOf } from "../auth/logins.ts";
+import { type Device, findLogin } from "../auth/logins.ts";
 import { notesOf } from "../channels/storedChannels.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { findMessage } from "../messages/storedMessages.ts";
@@ -11,7 +11,7 @@ import { badField, notFound, unauthorized } from "./refusal.ts";
 export type Body = Record<string, unknown>;
 
 export function currentLogin(c: Context): Login {
-  const login = loginOf(c.req.header("authorization") ?? "");
+  const login = findLogin(c.req.header("authorization") ?? "");
   if (!login) throw unauthorized();
   login.lastUsedAt = Date.now();
   return login;
@@ -27,7 +27,7 @@ export function deviceOf(c: Context): Device {
 }
 const platformOf = (c: Context) => (c.req.header("x-nembra-platform") === "desktop" ? "desktop" : "web");
 
-/** An object with one of these keys would make `String(value)` throw, or change a prototype when copied. */
+/** Refuses harmful keys: `String(object)` would throw, or copying the object would change its prototype. */
 function rejectUnsafeKeys(key: string, value: unknown): unknown {
   if (key === "toString" || key === "valueOf" || key === "__proto__") throw new SyntaxError(`Unsafe key ${key}`);
   return value;
@@ -44,7 +44,7 @@ async function readJson(c: Context): Promise<unknown> {
   }
 }
 
-/** A body that is read piece by piece, with `textIn` and its siblings. */
+/** Returns the body for a route that reads its fields one by one, with `textIn` and its siblings. */
 export async function bodyOf(c: Context): Promise<Body> {
   const body = await readJson(c);
   if (!body || typeof body !== "object" || Array.isArray(body))
@@ -52,7 +52,7 @@ export async function bodyOf(c: Context): Promise<Body> {
   return body as Body;
 }
 
-/** The body as the schema describes it. A wrong shape is a 400 that names the field; unknown keys are dropped. */
+/** Reads the whole body with a schema. Throws 400 with the name of an invalid field, and drops unknown keys. */
 export async function parseBody<Schema extends v.GenericSchema>(
   c: Context,
   schema: Schema,
@@ -60,7 +60,7 @@ export async function parseBody<Schema extends v.GenericSchema>(
   return parse(schema, await (schema.type === "array" ? readJson(c) : bodyOf(c)));
 }
 
-/** One field of a body that is read piece by piece. */
+/** Reads one field of a body with a schema. */
 export const parseField = <Schema extends v.GenericSchema>(body: Body, key: string, schema: Schema) =>
   parse(v.object({ [key]: schema }), { [key]: body[key] })[key] as v.InferOutput<Schema>;
 
@@ -88,7 +88,7 @@ export function requestedMessage(c: Context, channel: StoredChannel): StoredMess
   return message;
 }
 
-export const nothing = (c: Context): Response => c.body(null, 204);
+export const noContent = (c: Context): Response => c.body(null, 204);
 
 export function requestedGuild(c: Context, reader: Id): StoredGuild {
   const guild = state.guilds.get(c.req.param("g") ?? "");
@@ -107,7 +107,7 @@ export function textIn(body: Body, path: string, [min, max]: readonly [number, n
   return value;
 }
 
-/** A profile's "About Me", of which a custom emoji counts with the length of its name. */
+/** Returns a profile's "About Me". Of a custom emoji in it, only the name counts towards the limit. */
 export function bioIn(body: Body, isPremium: boolean): string | null {
   const bio = textIn(body, "bio", [0, 4000])?.trim() || null;
   const max = isPremium ? 320 : 160;

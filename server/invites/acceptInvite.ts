@@ -8,13 +8,13 @@ import { findInvite } from "./invites.ts";
 
 const MAX_MEMBERS = 250_000;
 
-/** Accepts an invite, or throws the reason why it can't be. */
+/** Accepts an invite, or throws the reason for the refusal. Does nothing if the user is a member already. */
 export function accept(account: Account, invite: StoredInvite): void {
   const { id, email } = account.user;
   const channel = state.channels.get(invite.channelId)!;
   const guild = guildOf(channel);
   if (!guild) {
-    if (channel.people.includes(id)) return;
+    if (channel.recipientIds.includes(id)) return;
     if (email === null) throw unclaimed();
     demandGroupSlot(channel);
     addToGroup(channel, id, id);

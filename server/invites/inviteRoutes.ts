@@ -9,7 +9,7 @@ import {
   bodyOf,
   currentAccount,
   flagIn,
-  nothing,
+  noContent,
   numberIn,
   requestedChannel,
   requestedGuild,
@@ -25,7 +25,7 @@ const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");
 
-/** Who lists, revokes and hears of an invite: its creator, and the guild's managers or the group's owner. */
+/** Who can see and revoke an invite and gets its events: its creator, the guild's managers or the group's owner. */
 const inviteAudience =
   ({ inviterId, channelId }: StoredInvite) =>
   (reader: Id) => {
@@ -67,7 +67,7 @@ invites.delete("/invites/:code", (c) => {
       options: { channel_id },
     });
   }
-  return nothing(c);
+  return noContent(c);
 });
 
 invites.post("/channels/:c/invites", async (c) => {

@@ -13,7 +13,7 @@ afterAll(() => platform.close());
 const createInvite = async (token: string, channelId: string, limits = {}): Promise<string> =>
   (await request(token, "POST", `/channels/${channelId}/invites`, limits))[1].code;
 
-test("a group's invites are its owner's to see and revoke, and don't overfill it", async () => {
+test("group members can't list or revoke the owner's invites, and a full group can't be joined", async () => {
   const [owner, ...others] = [1, 2, 3, 4].flatMap(() => platform.world().accounts);
   const [, group] = await request(owner!.token, "POST", "/users/@me/channels", { recipients: [] });
   const code = await createInvite(owner!.token, group.id);
@@ -27,7 +27,7 @@ test("a group's invites are its owner's to see and revoke, and don't overfill it
   expect((await request(owner!.token, "DELETE", `/invites/${code}`))[0]).toBe(204);
 });
 
-test("the invite of a deleted channel is unknown to whoever revokes it", async () => {
+test("revoking the invite of a deleted channel answers 404", async () => {
   const { accounts, channel_id } = platform.world();
   const { token } = accounts[0]!;
   const code = await createInvite(token, channel_id);
@@ -35,7 +35,7 @@ test("the invite of a deleted channel is unknown to whoever revokes it", async (
   expect((await request(token, "DELETE", `/invites/${code}`))[0]).toBe(404);
 });
 
-test("a temporary member who leaves and comes back for good stays after going offline", async () => {
+test("a temporary member who leaves and rejoins with a permanent invite stays after going offline", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const { token } = accounts[0]!;
   const guest = platform.world().accounts[0]!;

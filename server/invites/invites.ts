@@ -1,6 +1,6 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Invite } from "../../src/core/wire/invites.ts";
-import { word } from "../auth/codes.ts";
+import { randomCode } from "../auth/codes.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { type StoredChannel, type StoredGuild, type StoredInvite, state } from "../state.ts";
@@ -29,7 +29,7 @@ export function addInvite(
   );
   if (equal) return { invite: equal, isNew: false };
   const type = guildOf(channel) ? 0 : 1;
-  const code = word(8).toLowerCase();
+  const code = randomCode(8).toLowerCase();
   const invite = {
     code,
     type,
@@ -48,7 +48,7 @@ const validInvites = (): StoredInvite[] => [...state.invites.values()].filter(is
 export const invitesTo = ({ channels }: StoredGuild): StoredInvite[] =>
   validInvites().filter(({ channelId }) => channels.has(channelId));
 
-/** By invite code or vanity URL code. */
+/** Returns the valid invite with this code. A guild's vanity URL code counts as an invite that never expires. */
 export function findInvite(code: string): StoredInvite | undefined {
   const invite = state.invites.get(code) ?? state.invites.get(code.toLowerCase());
   if (invite) return isValid(invite) ? invite : undefined;
@@ -64,7 +64,7 @@ export function inviteView(invite: StoredInvite): Invite {
   const { channelId, inviterId, max_age, ...shown } = invite;
   const channel = state.channels.get(channelId)!;
   const guild = guildOf(channel);
-  const people = guild ? [...guild.members.keys()] : channel.people;
+  const people = guild ? [...guild.members.keys()] : channel.recipientIds;
   const { id, name = null, type } = channel.record;
   return {
     ...shown,
@@ -73,7 +73,7 @@ export function inviteView(invite: StoredInvite): Invite {
       id,
       name,
       type,
-      ...(!guild && { recipients: channel.people.map((one) => ({ username: userView(one).username })) }),
+      ...(!guild && { recipients: channel.recipientIds.map((one) => ({ username: userView(one).username })) }),
     },
     inviter: userView(inviterId),
     member_count: people.length,

@@ -11,7 +11,7 @@ export function storeFile(path: string, type: string, bytes: Uint8Array<ArrayBuf
   state.files.set(path, { type, read: async () => bytes });
 }
 
-/** Stores an SVG drawing as a photo, or as PNG where it needs transparency. */
+/** Stores an SVG drawing as JPEG, or as PNG if it needs transparency. It is converted on the first request. */
 export function storeDrawing(path: string, svg: string, format: "jpeg" | "png" = "jpeg"): void {
   let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
   const develop = async () =>

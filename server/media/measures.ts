@@ -22,7 +22,7 @@ async function measurePicture(bytes: Buffer): Promise<Measures> {
     const { width, height } = autoOrient;
     return { width, height, placeholder: await placeholderOf(bytes), flags: pages > 1 ? ANIMATED : 0 };
   } catch {
-    return {}; // named a picture, but none: it goes out as a plain file
+    return {}; // not an image, despite its type: it is sent as a plain file
   }
 }
 
@@ -40,7 +40,7 @@ function measureMp4(bytes: Buffer): Measures {
   return { duration };
 }
 
-/** Width and height follow each other as numbers of two bytes. */
+/** Width and height are stored one after the other, as numbers of two bytes. */
 function measureWebm(bytes: Buffer): Measures {
   const [, width, height] = /\xb0\x82(..)\xba\x82(..)/s.exec(bytes.toString("latin1", 0, 4096)) ?? [];
   if (!width || !height) return {};

@@ -11,7 +11,7 @@ const FORMATS = { webp: "webp", png: "png", jpeg: "jpeg", jpg: "jpeg", gif: "gif
 
 const isFormat = (name: string | undefined): name is keyof typeof FORMATS => Boolean(name && name in FORMATS);
 
-// Uploads lie on the page's own origin: opened by themselves, none may run as the client.
+// Uploads have the same origin as the client. If one is opened directly, it must not run scripts there.
 media.use("/media/*", async (c, next) => {
   await next();
   c.header("Content-Security-Policy", "sandbox");

@@ -14,7 +14,7 @@ export interface Picture {
   color: number;
 }
 
-/** Reads an image sent as a data URL; null removes it, an absent key keeps it. */
+/** Reads an image sent as a data URL. Null removes the former image, and an absent key keeps it. */
 export async function pictureIn(
   body: Body,
   path: string,

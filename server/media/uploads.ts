@@ -9,6 +9,7 @@ import { hashOf, storeFile } from "./files.ts";
 import { measuresOf } from "./measures.ts";
 
 const MEGABYTE = 1024 * 1024;
+/** Spoiler and NSFW: the flags a sender may set. */
 const SENDER_FLAGS = 8 | 16;
 
 export function addAttachment(
@@ -32,7 +33,7 @@ export function addAttachment(
 
 export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));
 
-/** The files of a message: `attachments` names them, `files[0]` and so on hold them, unless they were `kept` before. */
+/** Returns a message's files. `attachments` lists them; each is in `kept`, or is uploaded as `files[0]` and so on. */
 export async function filesOf(
   c: Context,
   body: Body,

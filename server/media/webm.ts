@@ -7,8 +7,8 @@ export interface Sound {
 }
 
 /**
- * A lossy WebP picture is one VP8 key frame: put in a row and timed, they are a WebM video. Sound goes in uncompressed,
- * which Chromium plays and other browsers may not.
+ * Makes a WebM video without a video encoder: a lossy WebP image contains a VP8 key frame, which becomes a frame of the
+ * video. The sound isn't compressed. Chromium plays that, other browsers may not.
  */
 export async function encodeWebm(
   frames: readonly Sharp[],

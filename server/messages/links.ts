@@ -40,7 +40,7 @@ export async function embedFor(link: string): Promise<Embed | undefined> {
   return undefined;
 }
 
-/** A link to a picture shows the picture. */
+/** The preview of a link to an image is the image itself. */
 async function pictureAt(url: URL): Promise<Embed | undefined> {
   const file = state.files.get(decodeURIComponent(url.pathname.replace("/media/", "")));
   if (!file?.type.startsWith("image/")) return undefined;

@@ -6,7 +6,7 @@ import { badField, forbidden } from "../http/refusal.ts";
 import {
   bodyOf,
   currentAccount,
-  nothing,
+  noContent,
   numberIn,
   requestedChannel,
   requestedMessage,
@@ -48,12 +48,12 @@ messageRoutes.post("/channels/:c/messages", async (c) => {
   const channel = requestedChannel(c, id);
   const nonce = textIn(await bodyOf(c), "nonce", [1, 32]);
   const answer = (message: StoredMessage) => c.json({ ...messageView(message, id), nonce });
-  // Before the checks, or slowmode would refuse the repeat of a message that it has let through.
+  // This comes before the checks: slowmode would refuse the repeated request for a message that has been sent.
   const earlier = findByNonce(channel, id, nonce);
   if (earlier) return answer(earlier);
   demandCanSend(account, channel);
   const input = await parseMessageRequest(c, account, channel);
-  // Reading files takes time, in which the first request may have finished.
+  // Reading the files takes time. An earlier request with the same nonce may have finished meanwhile.
   const concurrent = findByNonce(channel, id, nonce);
   if (concurrent) return answer(concurrent);
   const message = sendMessage(channel, id, input);
@@ -75,7 +75,7 @@ messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
     demandCanWrite(account, channel);
     if (!content && !message.attachments.length) throw badField("content", "A message needs some text or a file.");
     const mentions = allowedMentions(content, account, channel);
-    // Whom the text hadn't named is the one whom it answers.
+    // A user who is mentioned, but not in the old text, wrote the message that this one replies to.
     const named = mentionsIn(message.content).mentionIds;
     const answered = message.mentionIds.filter((one) => !named.includes(one));
     const mentionIds = [...new Set([...mentions.mentionIds, ...answered])];
@@ -101,10 +101,10 @@ messageRoutes.delete("/channels/:c/messages/:m", (c) => {
   const options = { channel_id: channel.record.id, message_id: message.id };
   if (guild && message.authorId !== id)
     addAuditEntry(c, guild, id, "messageDeleted", { target_id: message.authorId, options });
-  return nothing(c);
+  return noContent(c);
 });
 
-/** Requires being the author, or MANAGE_MESSAGES in a guild. */
+/** Throws unless the user is the author or, in a guild, has MANAGE_MESSAGES. */
 function demandCanDelete(userId: string, channel: StoredChannel, message: StoredMessage): void {
   if (message.authorId === userId) return;
   if (!guildOf(channel)) throw forbidden();
@@ -119,7 +119,7 @@ messageRoutes.delete("/channels/:c/messages/:m/attachments/:attachment", (c) => 
   const attachments = message.attachments.filter((file) => file.id !== c.req.param("attachment"));
   if (attachments.length || message.content) updateMessage(channel, message, { attachments });
   else deleteMessages(channel, [message]);
-  return nothing(c);
+  return noContent(c);
 });
 
 messageRoutes.post("/channels/:c/typing", (c) => {
@@ -127,5 +127,5 @@ messageRoutes.post("/channels/:c/typing", (c) => {
   const channel = requestedChannel(c, id);
   demand(id, "SEND_MESSAGES", channel);
   startTyping(channel, id);
-  return nothing(c);
+  return noContent(c);
 });

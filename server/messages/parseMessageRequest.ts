@@ -9,7 +9,7 @@ import { addAttachment, filesOf } from "../media/uploads.ts";
 import { type Account, type MessageInput, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { findMessage, mentionsIn } from "./storedMessages.ts";
 
-/** No link previews, silent, saved media: the flags a sender may set. */
+/** The flags that a sender may set: no link previews, silent, saved media. */
 const SENDER_FLAGS = 4 | 4096 | 131_072;
 const FORWARD = 1;
 
@@ -51,7 +51,7 @@ export async function parseMessageRequest(
   };
 }
 
-/** Without the right to it, "@everyone" and the names of most roles are plain text. */
+/** Returns the mentions in a text that the account may make: "@everyone" and most roles need a permission. */
 export function allowedMentions(
   content: string,
   { user }: Account,

@@ -4,7 +4,7 @@ import { broadcast, only } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { demandNotBlocked } from "../guilds/rules.ts";
-import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
+import { currentAccount, noContent, requestedChannel, requestedMessage } from "../http/request.ts";
 import { messageView } from "../views.ts";
 import { pin, pinsOf, unpin } from "./messages.ts";
 
@@ -29,7 +29,7 @@ pins.post("/channels/:c/pins/ack", (c) => {
   const { last_pin_timestamp } = channel.record;
   account.readStates.set(channel.record.id, { ...readStateOf(account, channel), last_pin_timestamp });
   broadcast(only(account.user.id), "CHANNEL_PINS_ACK", { channel_id: channel.record.id, last_pin_timestamp });
-  return nothing(c);
+  return noContent(c);
 });
 
 pins.on(["PUT", "DELETE"], "/channels/:c/pins/:m", (c) => {
@@ -48,5 +48,5 @@ pins.on(["PUT", "DELETE"], "/channels/:c/pins/:m", (c) => {
       target_id: message.authorId,
       options,
     });
-  return nothing(c);
+  return noContent(c);
 });

@@ -3,7 +3,7 @@ import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { demand, guildOf } from "../guilds/permissions.ts";
 import { demandNotBlocked, isTimedOut } from "../guilds/rules.ts";
 import { Refusal } from "../http/refusal.ts";
-import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
+import { currentAccount, noContent, requestedChannel, requestedMessage } from "../http/request.ts";
 import { state } from "../state.ts";
 import { userView } from "../views.ts";
 import { clearReactions, react, reactionOf, unreact } from "./messages.ts";
@@ -13,7 +13,7 @@ export const reactions = new Hono();
 const MAX_KINDS = 20;
 const PATH = "/channels/:c/messages/:m/reactions";
 
-/** A Unicode emoji, or `name:id` of a custom one. */
+/** Reads the emoji from the path: a Unicode emoji, or `name:id` for a custom one. */
 function requestedEmoji(c: Context): ReactionEmoji {
   const text = c.req.param("emoji") ?? "";
   const [, name, id] = /^(.+):(\d+)$/.exec(text) ?? [];
@@ -49,7 +49,7 @@ reactions.put(`${PATH}/:emoji/@me`, (c) => {
       throw new Refusal(400, "MAX_REACTIONS", `A message takes at most ${MAX_KINDS} different reactions.`);
   }
   react(channel, message, id, emoji);
-  return nothing(c);
+  return noContent(c);
 });
 
 reactions.delete(`${PATH}/:emoji/:u`, (c) => {
@@ -59,7 +59,7 @@ reactions.delete(`${PATH}/:emoji/:u`, (c) => {
   const who = c.req.param("u");
   if (who !== "@me" && who !== id) demand(id, "MANAGE_MESSAGES", channel);
   unreact(channel, message, who === "@me" ? id : who, requestedEmoji(c));
-  return nothing(c);
+  return noContent(c);
 });
 
 reactions.delete(PATH, (c) => {
@@ -68,5 +68,5 @@ reactions.delete(PATH, (c) => {
   const message = requestedMessage(c, channel);
   demand(id, "MANAGE_MESSAGES", channel);
   clearReactions(channel, message);
-  return nothing(c);
+  return noContent(c);
 });

@@ -4,7 +4,7 @@ import { state } from "../state.ts";
 import { testTools } from "../testing/testTools.ts";
 import { schedule } from "./schedule.ts";
 
-test("a scheduled message whose channel has been deleted says so, and harms nobody", async () => {
+test("a scheduled message whose channel was deleted becomes invalid, with the reason", async () => {
   const { accounts, channel_id } = testTools.world(1);
   const { user_id: userId } = accounts[0]!;
   const now = isoTime();

@@ -40,7 +40,7 @@ export function schedule(account: Account, channel: StoredChannel, scheduled: Sc
   clearTimeout(scheduled.timer);
   state.scheduled.set(scheduled.view.id, scheduled);
   const wait = Math.max(Date.parse(scheduled.view.scheduled_at) - Date.now(), 0);
-  // Timers take no more than 24 days: a longer wait goes in steps.
+  // A timer can't last longer than 24 days, so a longer wait is split.
   scheduled.timer = setTimeout(
     () => {
       if (Date.parse(scheduled.view.scheduled_at) > Date.now()) schedule(account, channel, scheduled);

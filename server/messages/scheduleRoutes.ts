@@ -1,7 +1,7 @@
 import { type Context, Hono } from "hono";
 import { demandCanSend } from "../guilds/rules.ts";
 import { notFound } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
+import { bodyOf, currentAccount, noContent, requestedChannel } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, type Scheduled, type StoredChannel, state } from "../state.ts";
 import { parseMessageRequest } from "./parseMessageRequest.ts";
@@ -64,5 +64,5 @@ schedules.delete(`${MINE}/:scheduled`, (c) => {
   const { view, timer } = requestedScheduled(c, currentAccount(c));
   clearTimeout(timer);
   state.scheduled.delete(view.id);
-  return nothing(c);
+  return noContent(c);
 });

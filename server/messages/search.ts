@@ -19,7 +19,7 @@ const SCOPES: Record<string, (account: Account, channel: StoredChannel) => boole
 
 const wordIn = (input: Body, key: string) => parseField(input, key, v.nullish(v.string())) ?? undefined;
 
-/** True and false may arrive as text. */
+/** Booleans may be sent as text. */
 function switchIn(input: Body, key: string): boolean | undefined {
   const value = parseField(input, key, v.nullish(v.union([v.boolean(), v.picklist(["true", "false"])])));
   return value === undefined || value === null ? undefined : String(value) === "true";
@@ -42,14 +42,14 @@ function channelsFor(account: Account, input: Body): StoredChannel[] {
 
 const LINK = /https?:\/\/[^\s<>]+/g;
 const linksOf = ({ content }: StoredMessage) => content.match(LINK) ?? [];
-const filesOf = ({ attachments }: StoredMessage, type: string) =>
+const hasFileOfType = ({ attachments }: StoredMessage, type: string) =>
   attachments.some(({ content_type }) => content_type.startsWith(type));
 const extensionOf = (name: string) => name.split(".").at(-1)!.toLowerCase();
 
 const HAS: Record<string, (message: StoredMessage) => boolean> = {
-  image: (message) => filesOf(message, "image/"),
-  sound: (message) => filesOf(message, "audio/"),
-  video: (message) => filesOf(message, "video/"),
+  image: (message) => hasFileOfType(message, "image/"),
+  sound: (message) => hasFileOfType(message, "audio/"),
+  video: (message) => hasFileOfType(message, "video/"),
   file: ({ attachments }) => attachments.length > 0,
   sticker: ({ stickers }) => stickers.length > 0,
   embed: ({ embeds }) => embeds.length > 0,
@@ -57,7 +57,7 @@ const HAS: Record<string, (message: StoredMessage) => boolean> = {
   snapshot: ({ message_snapshots }) => message_snapshots !== undefined,
 };
 
-/** The values of a message for each list filter; the prefix "exclude_" negates a filter. */
+/** By filter name: the values of a message that the filter compares. The prefix "exclude_" negates a filter. */
 const TRAITS: Record<string, (message: StoredMessage) => (string | undefined)[]> = {
   author_id: ({ authorId }) => [authorId],
   author_type: (message) => [message.webhook_id ? "webhook" : state.users.get(message.authorId)?.bot ? "bot" : "user"],
@@ -76,7 +76,7 @@ const listIn = (input: Body, name: string): string[] | undefined => {
   return value ? [value].flat().map((one) => one.toLowerCase()) : undefined;
 };
 
-/** The words and quoted phrases that a message must all contain. */
+/** Returns the words and quoted phrases, all of which a message must contain. */
 const termsOf = (input: Body): string[] =>
   [...(listIn(input, "content")?.[0] ?? "").matchAll(/"([^"]+)"|[^\s"]+/g)].map(([word, phrase]) => phrase ?? word);
 
@@ -106,7 +106,7 @@ function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
 
 const SYSTEM_TYPES: Message["type"][] = [1, 2, 3, 4, 5, 6, 7];
 
-/** All messages that fit, the newest first unless asked otherwise. */
+/** Returns all messages that match, newest first unless `sort_by` or `sort_order` asks for another order. */
 export function search(account: Account, input: Body): StoredMessage[] {
   const tests = testsFor(input);
   const found = channelsFor(account, input).flatMap(({ messages }) =>
@@ -114,7 +114,7 @@ export function search(account: Account, input: Body): StoredMessage[] {
   );
   found.sort((a, b) => byId(b.id, a.id));
   if (wordIn(input, "sort_by") === "relevance") {
-    // The share of the text that the terms make up.
+    // The score is the share of the text that the terms make up.
     const terms = termsOf(input);
     const score = ({ content }: StoredMessage) =>
       terms.reduce((sum, term) => sum + (content.toLowerCase().split(term).length - 1) * term.length, 0) /

@@ -5,7 +5,7 @@ import { state } from "../state.ts";
 import { addUser } from "../users/accounts.ts";
 import { FRIEND } from "../users/relationships.ts";
 
-/** Gives somebody many friends, and conversations with the first of them, for measurements; before they connect. */
+/** Gives a user many friends, and DMs with the first of them, for benchmarks. Call it before the user connects. */
 export function addAcquaintances(userId: Id, friends: number, conversations: number): Id[] {
   const account = state.accounts.get(userId)!;
   return Array.from({ length: friends }, (_, number) => {

@@ -6,7 +6,7 @@ import { addMessage } from "../messages/storedMessages.ts";
 import { type StoredGuild, state } from "../state.ts";
 import { addUser } from "../users/accounts.ts";
 import { MINUTE, reacted, replyTo } from "./messages.ts";
-import { chance } from "./scenes.ts";
+import { createRandom } from "./scenes.ts";
 
 const FIRST = "Ada Bea Cleo Dov Elif Finn Gus Hana Ivo Jun Kit Lior Maud Nils Odile Paz Quinn Rafa Sol Teo".split(" ");
 const LAST = "Alm Berg Coral Dune Elm Ford Glen Hill Isle Jetty Key Loch Marsh Nook Oak Pier Quay Reef Sand Tarn".split(
@@ -60,16 +60,16 @@ function addEmojiGuilds(ownerId: Id, { count, emojis }: { count: number; emojis:
 }
 
 interface GuildSize {
-  /** Further small guilds of its owner. */
+  /** The number of further small guilds that the guild's owner gets. */
   guilds?: number;
   members?: number;
   online?: number;
-  /** Beside the three that members have. */
+  /** In addition to the three roles that members have. */
   roles?: number;
   channels?: number;
-  /** In each of its first text channels. */
+  /** The number of messages in each of the first text channels. */
   messages?: number;
-  /** Further communities of its owner, with so many emoji each. */
+  /** Further guilds that the owner gets, each with this many emoji. */
   emojiGuilds?: { count: number; emojis: number };
 }
 
@@ -82,7 +82,7 @@ export function fillGuild(guildId: Id, size: GuildSize): void {
     addMember(other, guild.record.owner_id);
     addChannel({ guild_id: other.record.id, type: TEXT, name: "general", position: 0, permission_overwrites: [] });
   }
-  const random = chance(size.members ?? 1);
+  const random = createRandom(size.members ?? 1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(guild, { name, hoist: true }).id);
   for (let number = 0; number < (size.members ?? 0); number++) {

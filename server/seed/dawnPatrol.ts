@@ -8,8 +8,8 @@ import { storeAvatar, storeDrawing } from "../media/files.ts";
 import { addMessage } from "../messages/storedMessages.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { seedAdultChannel, seedMedia } from "./media.ts";
-import { chatter, clip, MINUTE, photo, pinned, reacted, replyTo, said, surf } from "./messages.ts";
-import { BEGINNING, foundingId, type People } from "./people.ts";
+import { addPastMessage, chatter, clip, MINUTE, photo, pinned, reacted, replyTo, surf } from "./messages.ts";
+import { BEGINNING, nextSeedId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
 import { BOARD_TALK, OFF_TOPIC_TALK, PORTUGAL_TALK, TIDE_TALK, TRIP_TALK } from "./talk/dawnPatrol.ts";
@@ -75,15 +75,15 @@ const POINT: Scene = {
   hills: ["#0b3a44"],
 };
 
-/** The surfers' community: the place one sees first. */
+/** Builds the surfers' guild, which users see first. */
 export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const { alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, crowd } = people;
-  const guild_id = foundingId();
+  const guild_id = nextSeedId();
   const icon = storeAvatar(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
   const guild = addGuild({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon, vanity_url_code: "dawn-patrol" });
 
   const role = (name: string, color: number, more = {}) =>
-    addRole(guild, { id: foundingId(), name, color, ...more }).id;
+    addRole(guild, { id: nextSeedId(), name, color, ...more }).id;
   const driver = role("Driver", 0x5ab4e8, { mentionable: true });
   const captain = role("Wave captains", 0xf07ab4, {
     hoist: true,
@@ -117,7 +117,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   let position = 0;
   const place = (name: string, type: 0 | 2 | 4 | 998, parent_id: Id | null = null, more = {}) =>
     addChannel({
-      id: foundingId(),
+      id: nextSeedId(),
       guild_id,
       type,
       name,
@@ -153,7 +153,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   guild.record.system_channel_id = welcome.record.id;
   guild.record.rules_channel_id = welcome.record.id;
   guild.emojis = Object.entries(SHAPES).map(([name, shape]) => {
-    const id = foundingId();
+    const id = nextSeedId();
     storeDrawing(
       `emojis/${id}`,
       `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="-64 -64 128 128">${shape}</svg>`,
@@ -162,7 +162,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
     return { id, name, animated: false };
   });
   guild.stickers = Object.entries(SHAPES).map(([name, shape]) => {
-    const id = foundingId();
+    const id = nextSeedId();
     storeDrawing(
       `stickers/${id}`,
       `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="-64 -64 128 128">${shape}</svg>`,
@@ -178,7 +178,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   chatter(boards, [pell, otis, juno, alma], BOARD_TALK);
   chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], TIDE_TALK);
 
-  said(
+  addPastMessage(
     welcome,
     alma,
     60 * 24 * 40,
@@ -195,18 +195,18 @@ We surf before work. Then we talk about it until the next morning.
 
 -# House rules last changed <t:${Math.floor(Date.now() / 1000) - 86_400 * 40}:R>`,
   );
-  // The client picks a greeting by the millisecond.
+  // The client chooses a greeting by the timestamp: these two get different ones.
   const firstJoin = Date.now() - 50 * 60 * MINUTE;
   for (const [index, id] of crowd.slice(-2).entries())
     addMessage(welcome, id, { id: newId(firstJoin + index * (1637 * MINUTE + 1)), type: 7 });
-  said(
+  addPastMessage(
     announcements,
     alma,
     60 * 24 * 9,
     "The shed has a new lock. The code is the year of the big storm.",
     pinned(60 * 24 * 9),
   );
-  said(
+  addPastMessage(
     announcements,
     juno,
     60 * 3,
@@ -222,20 +222,20 @@ We surf before work. Then we talk about it until the next morning.
 
   await seedMorning(tides, people, emoji);
 
-  said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await photo(photos, "fog.jpg", FOG)] });
-  said(photos, juno, 60 * 30, "Could not sleep", {
+  addPastMessage(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await photo(photos, "fog.jpg", FOG)] });
+  addPastMessage(photos, juno, 60 * 30, "Could not sleep", {
     attachments: [await photo(photos, "moon.jpg", MOON)],
     ...reacted(["🌙", [alma, wren, mira, sol]]),
   });
-  said(photos, wren, 60 * 7, "The point, finally doing what it promised", {
+  addPastMessage(photos, wren, 60 * 7, "The point, finally doing what it promised", {
     attachments: [await photo(photos, "point.jpg", POINT)],
     ...reacted(["🔥", [alma, juno, tomas, pell, otis, ines]], ["😍", [mira]]),
   });
 
-  said(photos, mira, 60 * 5, "Turn your head slowly while you watch, it helps", {
+  addPastMessage(photos, mira, 60 * 5, "Turn your head slowly while you watch, it helps", {
     attachments: [await clip(photos, "the-point.webm", { ...POINT, seed: 45, width: 1100, height: 360 }, 640)],
   });
-  said(photos, sol, 60 * 4, "And this is what it sounds like from bed", {
+  addPastMessage(photos, sol, 60 * 4, "And this is what it sounds like from bed", {
     attachments: [surf(photos, "from-bed.wav", 20)],
     ...reacted(["😴", [alma, mira, ines]]),
   });
@@ -243,13 +243,13 @@ We surf before work. Then we talk about it until the next morning.
   await seedMedia(clips, [wren, alma, juno, mira]);
   await seedAdultChannel(wipeouts, tomas);
 
-  said(boards, pell, 190, "Glassing tonight if anybody wants to watch paint dry, but *worse*.");
-  said(boards, pell, 42, `<@${alma}> your blank is here. It has a dent. I love it already.`);
-  said(boards, otis, 38, `<@${alma}> can I have the offcuts`);
-  said(boards, pell, 31, `<@${alma}> he can't have the offcuts ${emoji.stoked}`);
-  said(trips, tomas, 75, "Long weekend in May: dunes or cliffs?");
-  said(trips, ines, 71, "Whichever has a shower.");
-  said(captains, juno, 400, "Who has the shed key?");
+  addPastMessage(boards, pell, 190, "Glassing tonight if anybody wants to watch paint dry, but *worse*.");
+  addPastMessage(boards, pell, 42, `<@${alma}> your blank is here. It has a dent. I love it already.`);
+  addPastMessage(boards, otis, 38, `<@${alma}> can I have the offcuts`);
+  addPastMessage(boards, pell, 31, `<@${alma}> he can't have the offcuts ${emoji.stoked}`);
+  addPastMessage(trips, tomas, 75, "Long weekend in May: dunes or cliffs?");
+  addPastMessage(trips, ines, 71, "Whichever has a shower.");
+  addPastMessage(captains, juno, 400, "Who has the shed key?");
 
   return {
     guild,
@@ -259,10 +259,10 @@ We surf before work. Then we talk about it until the next morning.
   };
 }
 
-/** The last hour in the tide reports. */
+/** Adds the messages of the last hour to the tide reports channel. */
 async function seedMorning(tides: StoredChannel, people: People, emoji: Record<string, string>): Promise<void> {
   const { alma, juno, tomas, mira, pell, forecast, wren, otis, ines, sol } = people;
-  const report = said(
+  const report = addPastMessage(
     tides,
     tomas,
     48,
@@ -281,8 +281,8 @@ if (swell.period > 12) wakeEveryone();
     { ...reacted(["🌊", [alma, juno, pell]]), ...pinned(40) },
   );
   tides.record.last_pin_timestamp = report.pinnedAt!;
-  const offer = said(tides, alma, 43, "I can drive if somebody makes coffee");
-  said(tides, juno, 40, `Say no more, car is packed. <@${alma}> are you bringing the long one?`, {
+  const offer = addPastMessage(tides, alma, 43, "I can drive if somebody makes coffee");
+  addPastMessage(tides, juno, 40, `Say no more, car is packed. <@${alma}> are you bringing the long one?`, {
     ...replyTo(offer),
     ...reacted(["🌊", [alma, tomas, mira, pell, wren, otis]], ["☕", [tomas, pell, ines]]),
   });
@@ -291,11 +291,11 @@ if (swell.period > 12) wakeEveryone();
     await photo(tides, "dusk.jpg", DUSK),
     await photo(tides, "lagoon.jpg", LAGOON),
   ];
-  said(tides, alma, 36, "Always. Yesterday from the cliff, for motivation:", {
+  addPastMessage(tides, alma, 36, "Always. Yesterday from the cliff, for motivation:", {
     attachments,
     ...reacted(["🔥", [juno, tomas, mira, sol]]),
   });
-  const bot = said(tides, forecast, 30, "", {
+  const bot = addPastMessage(tides, forecast, 30, "", {
     embeds: [
       {
         type: "rich",
@@ -310,13 +310,18 @@ if (swell.period > 12) wakeEveryone();
       },
     ],
   });
-  said(
+  addPastMessage(
     tides,
     mira,
     12,
     `> bring the thick suit
 it's in the *other* car ~~again~~ ${emoji.flask}`,
   );
-  said(tides, pell, 9, "I have a spare. It smells like a spare.", reacted(["😂", [juno, mira, otis]]));
-  said(tides, wren, 4, `Lens is charged, see you at the steps at <t:${Math.floor(timeOf(bot.id) / 1000 + 5400)}:t> 📷`);
+  addPastMessage(tides, pell, 9, "I have a spare. It smells like a spare.", reacted(["😂", [juno, mira, otis]]));
+  addPastMessage(
+    tides,
+    wren,
+    4,
+    `Lens is charged, see you at the steps at <t:${Math.floor(timeOf(bot.id) / 1000 + 5400)}:t> 📷`,
+  );
 }

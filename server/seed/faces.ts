@@ -1,10 +1,10 @@
-import { chance } from "./scenes.ts";
+import { createRandom } from "./scenes.ts";
 
 const SKINS = ["#f6d3b8", "#eab98f", "#c98d62", "#9c6644", "#6f4630"];
 const HAIRS = ["#2b2118", "#5a3825", "#a8642f", "#d9b45b", "#3a3f52", "#b9bcc6"];
 const SHIRTS = ["#f4f1ea", "#22304a", "#f2c14e", "#1f6f6b", "#30262e"];
 
-/** Behind the head, and over it. */
+/** Haircuts, each as a path behind the head and one over it. */
 const HAIRCUTS = [
   ["", "M72 118c-8-52 24-72 56-72s64 20 56 72c-6-20-14-32-24-38-22 10-52 12-72 8-8 8-13 18-16 30z"],
   [
@@ -23,7 +23,7 @@ const HAIRCUTS = [
 
 /** A drawn portrait on a gradient; the same seed gives the same face. */
 export function drawFace(seed: number, [from, to]: readonly [string, string]): string {
-  const random = chance(seed);
+  const random = createRandom(seed);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const [skin, hair, shirt, [behind, over]] = [pick(SKINS), pick(HAIRS), pick(SHIRTS), pick(HAIRCUTS)];
   const glasses = `<path d="M90 124a16 16 0 1 0 32 0 16 16 0 1 0-32 0m44 0a16 16 0 1 0 32 0 16 16 0 1 0-32 0h-12"/>`;

@@ -12,7 +12,7 @@ export interface World {
   channel_id: Id;
 }
 
-/** New users and a guild of their own, so that tests can run in parallel. */
+/** Creates new users and a guild for them, so that tests can run in parallel. */
 export function freshWorld(people = 3): World {
   const mark = randomBytes(4).toString("hex");
   const accounts = ["ada", "ben", "cleo", "dov", "elif", "finn", "gus", "hana"].slice(0, people).map((name) => {

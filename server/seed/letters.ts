@@ -1,4 +1,4 @@
-/** Capital letters as outlines, 70 high and upside down, with their widths: pictures don't depend on installed fonts. */
+/** The width and outline of each capital letter, 70 high and upside down. Images drawn with them need no fonts. */
 export const LETTERS: Record<string, readonly [number, string]> = {
   A: [67, "M65 0H51L46 18H21L15 0H2L26 70H42ZM43 29 37 47 34 58H33L30 47L24 29Z"],
   B: [

@@ -76,7 +76,7 @@ export const VIDEOS = [
   },
 ] as const;
 
-/** Pans across a wide image. */
+/** Returns the frames of a video that pans across a wide scene. */
 export async function pan(scene: Scene, width: number, frames = 60): Promise<Sharp[]> {
   const { data, info } = await sharp(Buffer.from(drawScene(scene)))
     .removeAlpha()

@@ -6,7 +6,7 @@ import { addAttachment, pathOf } from "../media/uploads.ts";
 import { embedFor } from "../messages/links.ts";
 import { type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { encodeGif, LOOP_SIZE, LOOPS } from "./loops.ts";
-import { clip, MINUTE, photo, said, surf } from "./messages.ts";
+import { addPastMessage, clip, MINUTE, photo, surf } from "./messages.ts";
 import type { Scene } from "./scenes.ts";
 
 const SPOILER = 8;
@@ -56,13 +56,13 @@ function tideTable(channel: StoredChannel, daysLeft: number): Attachment {
   return attachment;
 }
 
-/** The preview of a link to one of the local sites. */
+/** A message with a link to one of the local sites, and the link's preview. */
 async function link(site: string, path: string): Promise<{ content: string; embeds: Embed[] }> {
   const content = `${state.origin.replace("//", `//${site}.`)}/${path}`;
   return { content, embeds: [(await embedFor(content))!] };
 }
 
-/** A message of every kind of media. */
+/** Returns one message for each kind of media. */
 async function createSamples(channel: StoredChannel): Promise<Partial<StoredMessage>[]> {
   const photos = (name: string, count: number) =>
     Promise.all(
@@ -92,17 +92,19 @@ async function createSamples(channel: StoredChannel): Promise<Partial<StoredMess
   ];
 }
 
-/** Fills a channel with pictures, GIFs, videos, sounds, files and previews: one of each, or so many in turn. */
+/** Fills a channel with images, GIFs, videos, sounds, files and previews: one of each, or `count` in turn. */
 export async function seedMedia(channel: StoredChannel, people: readonly Id[], count?: number): Promise<void> {
   const samples = await createSamples(channel);
   const total = count ?? samples.length;
   for (let index = 0; index < total; index++) {
     const { content = "", ...more } = samples[index % samples.length]!;
-    said(channel, people[index % people.length]!, (total - index) * 10, content, more);
+    addPastMessage(channel, people[index % people.length]!, (total - index) * 10, content, more);
   }
 }
 
 export async function seedAdultChannel(channel: StoredChannel, authorId: Id): Promise<void> {
   const picture = await photo(channel, "wipeout.jpg", scene(2));
-  said(channel, authorId, 300, "Not for the squeamish", { attachments: [{ ...picture, flags: NSFW, nsfw: true }] });
+  addPastMessage(channel, authorId, 300, "Not for the squeamish", {
+    attachments: [{ ...picture, flags: NSFW, nsfw: true }],
+  });
 }

@@ -7,13 +7,13 @@ import type { Sound } from "../media/webm.ts";
 import { addMessage, mentionsIn } from "../messages/storedMessages.ts";
 import type { StoredChannel, StoredMessage } from "../state.ts";
 import { pan } from "./loops.ts";
-import { chance, drawScene, type Scene } from "./scenes.ts";
+import { createRandom, drawScene, type Scene } from "./scenes.ts";
 
 export const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
 /** Adds a backdated message. */
-export function said(
+export function addPastMessage(
   channel: StoredChannel,
   authorId: Id,
   minutesAgo: number,
@@ -71,7 +71,7 @@ export async function clip(channel: StoredChannel, filename: string, scene: Scen
 /** Waves on a beach, as noise that swells and falls. */
 function waves(seconds: number): Sound {
   const rate = 11_025;
-  const random = chance(seconds);
+  const random = createRandom(seconds);
   const samples = Buffer.alloc(rate * seconds);
   let last = 0;
   for (let at = 0; at < samples.length; at++) {
@@ -105,8 +105,9 @@ export function surf(channel: StoredChannel, filename: string, seconds: number):
 }
 
 /**
- * Gives a channel a past of two exchanges a day, up to `daysAgo`. An exchange is a list of lines that two people say by
- * turns; "{a|b|c}" in a line is one of these. None is said twice, or a search would find the same line again and again.
+ * Fills a channel with two exchanges a day, the last of them `daysAgo` days ago. An exchange is a list of lines that
+ * two users write in turn. Of "{a|b|c}" in a line, one is chosen. No exchange is repeated, or a search would find the
+ * same line again and again.
  */
 export function chatter(
   channel: StoredChannel,
@@ -114,7 +115,7 @@ export function chatter(
   exchanges: readonly string[][],
   { daysAgo = 1 } = {},
 ): void {
-  const random = chance(exchanges.length + people.length);
+  const random = createRandom(exchanges.length + people.length);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const shuffle = <Item>(items: readonly Item[]) => items.toSorted(() => random() - 0.5);
   const midnight = new Date().setHours(0, 0, 0, 0);

@@ -3,14 +3,14 @@ import { addGuild, addMember } from "../guilds/guilds.ts";
 import { isoTime } from "../ids.ts";
 import { storeAvatar } from "../media/files.ts";
 import type { StoredGuild } from "../state.ts";
-import { chatter, MINUTE, said } from "./messages.ts";
-import { BEGINNING, foundingId, type People } from "./people.ts";
+import { addPastMessage, chatter, MINUTE } from "./messages.ts";
+import { BEGINNING, nextSeedId, type People } from "./people.ts";
 import { drawLetters } from "./scenes.ts";
 import { OTHER_GUILDS } from "./talk/otherGuilds.ts";
 
 export function buildOtherGuilds({ alma, juno, tomas, mira, wren, otis, sol, crowd }: People): StoredGuild[] {
   return OTHER_GUILDS.map(({ name, letters, colors, channels }, index) => {
-    const id = foundingId();
+    const id = nextSeedId();
     const members = [
       mira,
       alma,
@@ -31,7 +31,7 @@ export function buildOtherGuilds({ alma, juno, tomas, mira, wren, otis, sol, cro
     for (const member of members) addMember(guild, member, { joined_at: isoTime(BEGINNING + index * 9 * MINUTE) });
     const add = (type: 0 | 2 | 4, place: string, position: number, parent_id: string | null) =>
       addChannel({
-        id: foundingId(),
+        id: nextSeedId(),
         guild_id: id,
         type,
         name: place,
@@ -48,14 +48,14 @@ export function buildOtherGuilds({ alma, juno, tomas, mira, wren, otis, sol, cro
   });
 }
 
-/** Alma's unread messages there. */
+/** Adds unread messages for Alma in these guilds. */
 export function seedUnreads([garden, type, , owls]: StoredGuild[], { alma, mira, otis, sol }: People): void {
   const first = (guild: StoredGuild | undefined) =>
     [...guild!.channels.values()].find(({ record: channel }) => channel.type === 0)!;
-  said(first(garden), sol, 130, "The first tomato of the year is the size of a button.");
-  said(first(owls), otis, 200, "still up");
+  addPastMessage(first(garden), sol, 130, "The first tomato of the year is the size of a button.");
+  addPastMessage(first(owls), otis, 200, "still up");
   const lines = ["look at this ampersand", "LOOK AT IT", "it has a little hat", "I am printing it", "and framing it"];
   lines.forEach((line, index) => {
-    said(first(type), mira, 55 - index, `<@${alma}> ${line}`);
+    addPastMessage(first(type), mira, 55 - index, `<@${alma}> ${line}`);
   });
 }

@@ -4,12 +4,12 @@ import { fixedId, isoTime } from "../ids.ts";
 import { storeAvatar } from "../media/files.ts";
 import { addAccount } from "../users/accounts.ts";
 import { drawFace } from "./faces.ts";
-import { chance, drawLetters, drawScene } from "./scenes.ts";
+import { createRandom, drawLetters, drawScene } from "./scenes.ts";
 
 export const BEGINNING = Date.UTC(2024, 2, 1, 6);
 let founded = 0;
 /** Deterministic ids, so that URLs survive a restart of the server. */
-export const foundingId = (): Id => fixedId(BEGINNING, ++founded);
+export const nextSeedId = (): Id => fixedId(BEGINNING, ++founded);
 
 const PASSWORD = "nembra-dawn";
 
@@ -43,11 +43,11 @@ const CROWD =
 type Name = keyof typeof CAST;
 export type People = Record<Name, Id> & { crowd: Id[] };
 
-export function invitePeople(): People {
-  const random = chance(7);
+export function addSeedUsers(): People {
+  const random = createRandom(7);
   const person = (global_name: string, [from, to]: readonly [string, string], more: Partial<PrivateUser> = {}) => {
     const username = global_name.split(" ")[0]!.toLowerCase();
-    const id = foundingId();
+    const id = nextSeedId();
     const drawing = more.bot ? drawLetters(global_name[0]!, [from, to]) : drawFace(founded * 7919, [from, to]);
     const avatar = storeAvatar(`avatars/${id}`, drawing);
     const avatar_color = Number.parseInt(from.slice(1), 16);
@@ -78,7 +78,7 @@ export function invitePeople(): People {
   return { ...(Object.fromEntries(cast) as Record<Name, Id>), crowd };
 }
 
-/** A banner for those who show one. */
+/** Stores a generated profile banner and returns its hash. */
 export const paintBanner = (id: Id, seed: number): string =>
   storeAvatar(
     `banners/${id}`,

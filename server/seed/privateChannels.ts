@@ -5,8 +5,8 @@ import { momentIn, schedule } from "../messages/schedule.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
-import { chatter, MINUTE, photo, said } from "./messages.ts";
-import { BEGINNING, foundingId, type People } from "./people.ts";
+import { addPastMessage, chatter, MINUTE, photo } from "./messages.ts";
+import { BEGINNING, nextSeedId, type People } from "./people.ts";
 import { FRIEND_TALK } from "./talk/friends.ts";
 
 const accountOf = (id: Id): Account => state.accounts.get(id)!;
@@ -18,7 +18,7 @@ function befriend(one: Id, other: Id, type: 1 | 4 = 1): void {
 }
 
 function open(type: 1 | 3, people: Id[], more = {}): StoredChannel {
-  const channel = addChannel({ id: foundingId(), type, ...more }, people);
+  const channel = addChannel({ id: nextSeedId(), type, ...more }, people);
   for (const id of people) accountOf(id).openDms.add(channel.record.id);
   return channel;
 }
@@ -51,24 +51,29 @@ export async function seedPrivateChannels(
     sun: { x: 0.42, y: 0.3, color: "#fff3d6" },
     water: ["#d9b48a", "#6a7f86", "#fffaf0"],
   });
-  said(withWren, wren, 60 * 40, "", { attachments: [picture] });
-  said(past("otis"), otis, 60 * 31, "ok see you there");
-  said(past("pell"), pell, 60 * 20, "Your blank arrives this week. Clear some floor.");
+  addPastMessage(withWren, wren, 60 * 40, "", { attachments: [picture] });
+  addPastMessage(past("otis"), otis, 60 * 31, "ok see you there");
+  addPastMessage(past("pell"), pell, 60 * 20, "Your blank arrives this week. Clear some floor.");
   const withTomas = past("tomas");
-  said(withTomas, tomas, 60 * 9, "Sent you the tide table for the trip.");
-  said(withTomas, alma, 60 * 9 - 4, "thanks!");
+  addPastMessage(withTomas, tomas, 60 * 9, "Sent you the tide table for the trip.");
+  addPastMessage(withTomas, alma, 60 * 9 - 4, "thanks!");
   const carPool = open(GROUP_DM, [alma, juno, pell], { name: "Car pool", owner_id: juno });
-  said(carPool, juno, 60 * 8, "Seats: three people, two boards, one dog.");
-  said(carPool, pell, 60 * 8 - 6, "The dog gets the front seat, I assume");
+  addPastMessage(carPool, juno, 60 * 8, "Seats: three people, two boards, one dog.");
+  addPastMessage(carPool, pell, 60 * 8 - 6, "The dog gets the front seat, I assume");
   const withJuno = past("juno");
-  said(withJuno, juno, 60 * 5, "In the car in ten");
+  addPastMessage(withJuno, juno, 60 * 5, "In the car in ten");
   const withMira = past("mira");
 
-  // Everything up to here has been read; what follows is new.
+  // The messages that are added after this stay unread.
   for (const id of [alma, juno]) readEverything(accountOf(id));
-  said(withMira, mira, 26, "did you see the forecast?");
-  said(withMira, mira, 25, "tell me you saw the forecast");
-  said(withMira, mira, 23, `also, we need more eyes on Sunday ${state.origin.replace("//", "//invite.")}/bird-count`);
+  addPastMessage(withMira, mira, 26, "did you see the forecast?");
+  addPastMessage(withMira, mira, 25, "tell me you saw the forecast");
+  addPastMessage(
+    withMira,
+    mira,
+    23,
+    `also, we need more eyes on Sunday ${state.origin.replace("//", "//invite.")}/bird-count`,
+  );
 
   const account = accountOf(alma);
   account.pinnedDms = [withMira.record.id, withJuno.record.id];

@@ -2,8 +2,8 @@ import { addChannel, TEXT } from "../channels/storedChannels.ts";
 import { type DiscoveryCategory, discoveryCategories } from "../guilds/discovery.ts";
 import { addGuild, addMember } from "../guilds/guilds.ts";
 import { storeAvatar } from "../media/files.ts";
-import { said } from "./messages.ts";
-import { foundingId, type People } from "./people.ts";
+import { addPastMessage } from "./messages.ts";
+import { nextSeedId, type People } from "./people.ts";
 import { drawLetters, drawScene } from "./scenes.ts";
 
 const NAMES: [DiscoveryCategory, string[]][] = [
@@ -22,11 +22,11 @@ const PALETTES = [
   ["#20224f", "#6b5fd9", "#f3c4e6"],
 ] as const;
 
-/** Communities to find on the discovery page: more than fill its first page. Every seventh has no public invite. */
+/** Adds so many guilds that discovery has a second page of results. Every seventh has no vanity URL. */
 export function buildPublicGuilds({ crowd, tomas, mira, pell }: People): void {
   const entries = NAMES.flatMap(([category, names]) => names.map((name) => ({ category, name })));
   for (const [index, { category, name }] of entries.entries()) {
-    const id = foundingId();
+    const id = nextSeedId();
     const sky = PALETTES[index % PALETTES.length]!;
     const [dark, bright, light] = sky;
     const sun = { x: 0.2 + (index % 4) * 0.2, y: 0.35, color: light };
@@ -42,7 +42,7 @@ export function buildPublicGuilds({ crowd, tomas, mira, pell }: People): void {
     });
     for (const member of members) addMember(guild, member);
     const general = addChannel({
-      id: foundingId(),
+      id: nextSeedId(),
       guild_id: id,
       type: TEXT,
       name: "general",
@@ -50,7 +50,7 @@ export function buildPublicGuilds({ crowd, tomas, mira, pell }: People): void {
       parent_id: null,
       permission_overwrites: [],
     });
-    said(
+    addPastMessage(
       general,
       members[0]!,
       60 * 24 * (3 + index),

@@ -1,9 +1,9 @@
-// Pictures drawn from a few words: a sky with clouds, perhaps a sun, then water or hills. Each is an SVG of any size.
+// Draws landscapes as SVG: a sky with clouds, perhaps a sun, and water or hills.
 
 import { LETTERS } from "./letters.ts";
 
 /** A seeded random sequence from 0 to 1, so that an image is the same every time. */
-export function chance(seed: number): () => number {
+export function createRandom(seed: number): () => number {
   let state = (seed + 1) * 2_654_435_761;
   return () => {
     state = (state ^ (state << 13)) >>> 0;
@@ -17,14 +17,14 @@ export interface Scene {
   seed: number;
   width: number;
   height: number;
-  /** From the top to the horizon. */
+  /** Colours from the top to the horizon. */
   sky: readonly string[];
   clouds?: string;
   /** `x` and `y` from 0 to 1. */
   sun?: { x: number; y: number; color: string };
-  /** From the horizon to the viewer, with the colour of the light on it. */
+  /** Colours of the water at the horizon and near the viewer, and of the light on it. */
   water?: readonly [string, string, string];
-  /** From the farthest to the nearest. */
+  /** The colour of each hill, from the farthest to the nearest. */
   hills?: readonly string[];
 }
 
@@ -33,7 +33,7 @@ const gradient = (id: string, colors: readonly string[]) =>
     .map((color, index) => `<stop offset="${index / (colors.length - 1)}" stop-color="${color}"/>`)
     .join("")}</linearGradient>`;
 
-/** Noise stretched into bands, shown where it is bright: clouds above, ripples below. */
+/** Returns an SVG filter that draws noise. Stretched into bands, the noise looks like clouds or ripples. */
 const texture = (id: string, seed: number, frequency: string, octaves: number, color: string, slope: number) => {
   const [r, g, b] = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16) / 255);
   return `<filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">
@@ -54,7 +54,7 @@ function hill(random: () => number, width: number, height: number, top: number, 
 }
 
 export function drawScene({ seed, width, height, sky, clouds, sun, water, hills = [] }: Scene): string {
-  const random = chance(seed);
+  const random = createRandom(seed);
   const horizon = Math.round(height * (sky.length > 2 ? 0.62 : 0.5));
   const ground = height - horizon;
   const parts = [`<path fill="url(#sky)" d="M0 0h${width}v${height}H0z"/>`];
@@ -96,7 +96,7 @@ export function drawScene({ seed, width, height, sky, clouds, sun, water, hills 
     <rect width="100%" height="100%" stroke="none" filter="url(#grain)"/></svg>`;
 }
 
-/** A word in capital letters, around the middle. */
+/** Draws a word in capital letters, centred on the origin. */
 export function drawWord(word: string, scale: number): string {
   const letters = [...word.toUpperCase()].map((letter) => LETTERS[letter]).filter((letter) => letter !== undefined);
   let x = -letters.reduce((sum, [width]) => sum + width, 0) / 2;
@@ -108,7 +108,7 @@ export function drawWord(word: string, scale: number): string {
   return `<g transform="scale(${scale} ${-scale})">${shapes.join("")}</g>`;
 }
 
-/** One or two letters on a gradient, for people and communities without a photo. */
+/** One or two letters on a gradient, for users and guilds without a photo. */
 export const drawLetters = (text: string, [from, to]: readonly [string, string]): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="-128 -128 256 256" fill="#fff">
     <linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>

@@ -3,7 +3,7 @@ import type { Presence } from "../../src/core/wire/users.ts";
 import { state } from "../state.ts";
 import { buildDawnPatrol } from "./dawnPatrol.ts";
 import { buildOtherGuilds, seedUnreads } from "./otherGuilds.ts";
-import { invitePeople, type People, paintBanner } from "./people.ts";
+import { addSeedUsers, type People, paintBanner } from "./people.ts";
 import { seedPrivateChannels, status } from "./privateChannels.ts";
 import { buildPublicGuilds } from "./publicGuilds.ts";
 import { enterVoice, startSimulation } from "./simulation.ts";
@@ -11,7 +11,7 @@ import { enterVoice, startSimulation } from "./simulation.ts";
 /** Seeds users and guilds, with the same ids on every start. */
 export async function seed(): Promise<void> {
   if (state.users.size > 0) return;
-  const people = invitePeople();
+  const people = addSeedUsers();
   for (const [id, seed] of [
     [people.juno, 5],
     [people.alma, 17],

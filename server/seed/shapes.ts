@@ -1,4 +1,4 @@
-/** Small drawings around the middle of a square of 128. */
+/** SVG drawings for a square of 128, centred on the origin. */
 export const SHAPES = {
   stoked: `<circle r="58" fill="#ffc83d"/><path d="M-26-8a9 9 0 0 1 18 0M8-8a9 9 0 0 1 18 0" stroke="#5a3a12" stroke-width="8" fill="none"/><path d="M-32 12h64a32 32 0 0 1-64 0z" fill="#5a3a12"/>`,
   longboard: `<path d="M-44 44C-52 0-4-56 46-46 56 4 0 52-44 44z" fill="#f4ead2"/><path d="M-42 42 44-44" stroke="#e0568f" stroke-width="9"/>`,

@@ -7,16 +7,16 @@ import { canSee } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { messageObservers, react, sendMessage, startTyping } from "../messages/messages.ts";
 import { type StoredChannel, state } from "../state.ts";
-import { acceptFriendship, INCOMING } from "../users/relationships.ts";
+import { acceptFriendRequest, INCOMING } from "../users/relationships.ts";
 import { silentConnectionOf } from "../voice/media/silentConnections.ts";
-import { leaveVoice, placeVoice } from "../voice/voice.ts";
+import { leaveVoice, setVoiceState } from "../voice/voice.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
 import { status } from "./privateChannels.ts";
 import { REMARKS } from "./talk/dawnPatrol.ts";
 
 const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(Math.random() * items.length)]!;
-/** The lines in turn, so that none comes twice in a row. */
+/** Returns another line on each call, so that none comes twice in a row. */
 function next(lines: string[]): string {
   lines.push(lines.shift()!);
   return lines.at(-1)!;
@@ -78,14 +78,14 @@ export function enterVoice(user_id: Id, { record: channel }: StoredChannel, flag
     is_mobile: false,
     ...flags,
   };
-  placeVoice(voice);
+  setVoiceState(voice);
 }
 
 export function startSimulation(people: People, patrol: DawnPatrol): void {
   const { juno, tomas, mira, pell, otis, wren, sol, ines, kaia } = people;
   const { guild, channels, roles } = patrol;
   const talkers = [juno, tomas, mira, pell, otis, wren, sol, ines];
-  /** A simulated user pauses while somebody is signed in as them. */
+  /** Simulated users pause while a client is signed in to their account. */
   const free = () => talkers.filter((id) => ![...state.sessions.values()].some(({ login }) => login.userId === id));
   let isScripted = false;
   let hasKaiaJoined = false;
@@ -133,7 +133,7 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
       });
     },
     (who) => {
-      // Garage stays free for trying a call.
+      // The voice channel "Garage" stays empty, for trying out a call.
       const voice = state.voice.get(silentConnectionOf(who));
       if (voice) leaveVoice(voice);
       else enterVoice(who, channels.checkIn);
@@ -147,9 +147,9 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
   setInterval(() => {
     for (const account of free().map((id) => state.accounts.get(id)!))
       for (const [id, { type, since }] of account.relationships)
-        if (type === INCOMING && since && since > began) acceptFriendship(account, state.accounts.get(id)!);
+        if (type === INCOMING && since && since > began) acceptFriendRequest(account, state.accounts.get(id)!);
   }, 5000).unref();
-  // Whoever signs in as one of them would otherwise find themselves in a voice channel already.
+  // Ends a simulated user's voice connection when a client signs in as them, or they would be in a channel already.
   setInterval(() => {
     for (const { login } of state.sessions.values()) {
       const voice = state.voice.get(silentConnectionOf(login.userId));

@@ -1,10 +1,10 @@
 import type { Context, MiddlewareHandler } from "hono";
 import type { Id } from "../../src/core/wire/common.ts";
-import { loginOf } from "../auth/logins.ts";
+import { findLogin } from "../auth/logins.ts";
 
 /** A planned fault: the next matching requests are delayed, then fail if there is a status. */
 export interface Fault {
-  /** Whose requests; for requests without a session their e-mail address. */
+  /** The user whose requests are affected. For requests without a login, their e-mail address. */
   user_id: Id;
   method: string;
   /** Below `/api/v1`. */
@@ -13,7 +13,7 @@ export interface Fault {
   status?: number;
   body?: object;
   times?: number;
-  /** The request takes effect, and only its answer is replaced, as by a proxy that gave up. */
+  /** The request takes effect, and only its response is replaced, as if a proxy had timed out. */
   isApplied?: boolean;
 }
 
@@ -25,7 +25,7 @@ export function plan(fault: Fault): void {
 
 export const applyFaults: MiddlewareHandler = async (c, next) => {
   if (faults.length === 0) return next();
-  const who = loginOf(c.req.header("authorization") ?? "")?.userId ?? (await emailIn(c));
+  const who = findLogin(c.req.header("authorization") ?? "")?.userId ?? (await emailIn(c));
   const path = c.req.path.replace(/^\/api\/v\d+/, "");
   const fault = faults.find((one) => one.user_id === who && one.method === c.req.method && one.path === path);
   if (!fault) return next();

@@ -1,6 +1,6 @@
 const WRONG_VALUES: unknown[] = [undefined, null, -1.5, "text", [null], {}];
 
-/** Copies of a JSON value, each with one field missing, null or mistyped. Of a list only the first two items vary. */
+/** Copies of a JSON value, each with one field missing, null or mistyped. In a list, only the first two items vary. */
 export function* mutationsOf(value: unknown): Generator<unknown> {
   yield* WRONG_VALUES;
   if (Array.isArray(value)) {

@@ -1,16 +1,16 @@
 import type { Hono } from "hono";
 import { matchedRoutes } from "hono/route";
 
-/** A parameter with a list of choices, such as `:kind{guild|message}`: each choice has a button of its own. */
+/** A parameter with a list of choices, such as `:kind{guild|message}`. Each choice counts as a separate route. */
 const CHOICE = /:\w+\{([a-z|-]+)\}/;
 
-/** Notes which routes answered a page with success, and tells browser tests which ones no page has ever asked. */
+/** Records which routes have answered a page with success. Browser tests can request the list of all others. */
 export function notePageRequests(app: Hono): void {
   const asked = new Set<string>();
 
   app.use("/api/*", async (c, next) => {
     await next();
-    // Browsers send this header with what a page asks, and not with what a test asks in somebody's name.
+    // Browsers send this header with the requests of a page, but not with those that a test makes itself.
     if (!c.res.ok || !c.req.header("sec-fetch-site")) return;
     const parts = c.req.path.split("/");
     const route = matchedRoutes(c).find(({ method }) => method !== "ALL");

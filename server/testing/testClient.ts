@@ -4,7 +4,7 @@ import { WebSocket } from "ws";
 // biome-ignore lint/suspicious/noExplicitAny: answers are read field by field
 export type Json = any;
 
-/** Sends a request as somebody and gives the status and the answer. */
+/** Returns a function that sends a request with a user's token, and resolves with the status and the body. */
 export const requester =
   (origin: string) =>
   async (token: string, method: string, path: string, body?: object, headers = {}): Promise<[number, Json]> => {

@@ -1,7 +1,7 @@
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { Hono } from "hono";
 import { notFound } from "../http/refusal.ts";
-import { bodyOf, nothing } from "../http/request.ts";
+import { bodyOf, noContent } from "../http/request.ts";
 import { addAcquaintances } from "../seed/acquaintances.ts";
 import type { Fault } from "./faults.ts";
 import { testTools } from "./testTools.ts";
@@ -21,13 +21,13 @@ testRoutes.post("/api/test/world", async (c) => c.json(testTools.world(Number((a
 testRoutes.post("/api/test/fill", async (c) => {
   const { guild_id, ...size } = await bodyOf(c);
   testTools.fill(String(guild_id), size);
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.post("/api/test/media", async (c) => {
   const { channel_id, count } = await bodyOf(c);
   await testTools.fillMedia(String(channel_id), Number(count) || undefined);
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.post("/api/test/friends", async (c) => {
@@ -37,35 +37,38 @@ testRoutes.post("/api/test/friends", async (c) => {
 
 testRoutes.post("/api/test/fail", async (c) => {
   testTools.fail((await bodyOf(c)) as unknown as Fault);
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.post("/api/test/gateway", async (c) => {
   const { user_id, frame, close } = await bodyOf(c);
   if (frame) testTools.sendFrame(String(user_id), frame);
   else testTools.dropSockets(String(user_id), typeof close === "number" ? close : undefined);
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.get("/api/test/voice/:user", (c) => c.json(testTools.voicesOf(c.req.param("user"))));
 
 testRoutes.post("/api/test/voice/:user/drop", async (c) => {
   testTools.dropVoice(c.req.param("user"), (await bodyOf(c)).for_good === true);
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.post("/api/test/move", async (c) => {
   testTools.moveAway(String((await bodyOf(c)).user_id));
-  return nothing(c);
+  return noContent(c);
 });
 
 testRoutes.post("/api/test/user", async (c) => {
   const { user_id, ...fields } = await bodyOf(c);
   testTools.changeUser(String(user_id), fields);
-  return nothing(c);
+  return noContent(c);
 });
 
-/** Imitates the desktop shell's proxy. It leads nowhere else, or any page could read through it what this machine can. */
+/**
+ * Imitates the desktop shell's proxy. It forwards only to this server: otherwise any page could use it to read from all
+ * hosts that this machine can reach.
+ */
 testRoutes.all("/api/test/proxy", async (c) => {
   const target = URL.parse(c.req.query("target") ?? "");
   if (target?.host !== new URL(c.req.url).host) throw notFound("This target");

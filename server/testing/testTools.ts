@@ -11,15 +11,15 @@ import { dropSignalling, removeFromRoom } from "../voice/media/mediaServer.ts";
 import { plan } from "./faults.ts";
 import { setSparse } from "./sparse.ts";
 
-/** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
+/** Tools with which tests control the platform: called directly under Node, and over HTTP by browser tests. */
 export const testTools = {
-  /** New users and a guild of their own, so that tests can run in parallel. */
+  /** Creates new users and a guild for them, so that tests can run in parallel. */
   world: freshWorld,
 
   /** Makes a guild large, for benchmarks. Call it before its members connect. */
   fill: fillGuild,
 
-  /** Posts media of every kind in a channel, in the names of its community's members; before anybody of it connects. */
+  /** Posts media of every kind in a channel, as messages of the guild's members. Call it before they connect. */
   async fillMedia(channelId: Id, count?: number): Promise<void> {
     const channel = state.channels.get(channelId);
     const guild = state.guilds.get(channel?.record.guild_id ?? "");
@@ -27,40 +27,40 @@ export const testTools = {
     await seedMedia(channel, [...guild.members.keys()], count);
   },
 
-  /** Lets somebody's next requests wait or fail. */
+  /** Delays a user's next requests, or makes them fail. */
   fail: plan,
 
-  /** Makes the platform send an account as little as a server may. */
+  /** Turns sparse mode on or off for an account: the platform then leaves out whatever it need not send. */
   setSparse,
 
   /** Mails and SMS sent. */
   outbox: (): Mail[] => state.outbox,
 
-  /** Sends any frame to somebody's gateway connections. */
+  /** Sends any frame to a user's gateway connections. */
   sendFrame(userId: Id, frame: object): void {
     for (const session of sessionsOf(userId)) write(session, JSON.stringify(frame));
   },
 
-  /** Cuts somebody's gateway connections: with a code, or like a lost network without one. */
+  /** Closes a user's gateway connections: with a close code, or without one as if the network was lost. */
   dropSockets(userId: Id, code?: number): void {
     for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
   },
 
-  /** Cuts somebody's sockets to the media server. With `isForGood` it forgets them too, so that they can't resume. */
+  /** Closes a user's sockets to the media server. With `isForGood`, the user also leaves the room and can't resume. */
   dropVoice(userId: Id, isForGood?: boolean): void {
     for (const { user_id, connection_id } of state.voice.values())
       if (user_id === userId) isForGood ? removeFromRoom(connection_id, "SIGNAL_CLOSE") : dropSignalling(connection_id);
   },
 
-  /** The voice connections that the platform holds for somebody. */
+  /** Returns a user's voice connections. */
   voicesOf: (userId: Id) => [...state.voice.values()].filter(({ user_id }) => user_id === userId),
 
   /** Makes the next login count as coming from a new location. */
   moveAway(userId: Id): void {
-    state.accounts.get(userId)!.isPlaceNew = true;
+    state.accounts.get(userId)!.mustConfirmLogin = true;
   },
 
-  /** Makes somebody staff, premium, under review and so on. */
+  /** Changes a user's fields, for example to make them staff or premium. */
   changeUser(userId: Id, fields: Partial<PrivateUser>): void {
     const account = state.accounts.get(userId);
     if (!account) throw notFound("This account");

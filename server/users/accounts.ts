@@ -91,7 +91,7 @@ export function addAccount(user: Partial<PrivateUser> & Pick<User, "username">, 
     clearedMentions: new Set(),
     authorizations: new Map(),
     betaCodes: [],
-    gone: null,
+    closure: null,
     totpSecret: null,
     smsFactor: false,
     smsCode: null,
@@ -136,7 +136,7 @@ const newSettings = (): UserSettings => ({
   afk_timeout: 600,
 });
 
-/** The notification settings of a community, "@me" or the favourites, made when first asked for. */
+/** Returns the notification settings of a guild, "@me" or the favorites ("1337"), and creates them on first use. */
 export function guildSettingsOf(account: Account, guildId: Id): UserGuildSettings {
   const kept = account.guildSettings.get(guildId);
   if (kept) return kept;

@@ -4,7 +4,7 @@ import { parsePermissions } from "../../src/core/api/Permissions.ts";
 import { mayRedirectTo } from "../../src/core/util/mayRedirectTo.ts";
 import type { Application } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
-import { word } from "../auth/codes.ts";
+import { randomCode } from "../auth/codes.ts";
 import { sudoAccount } from "../auth/sudo.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
@@ -12,7 +12,7 @@ import { addRole } from "../guilds/guilds.ts";
 import { join, leave } from "../guilds/members.ts";
 import { demand, permissionsIn } from "../guilds/permissions.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, flagIn, nothing, parseBody, parseField, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, flagIn, noContent, parseBody, parseField, textIn } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
@@ -24,7 +24,7 @@ export const applications = new Hono();
 
 const PATH = "/oauth2/applications";
 
-/** Secrets are shown once, when they are made. */
+/** Removes the secrets, which are only sent when they are created. */
 const shown = ({ client_secret: _, bot, ...application }: Application): Application => {
   const { token: __, ...rest } = bot!;
   return { ...application, bot: rest };
@@ -43,7 +43,7 @@ applications.post(PATH, async (c) => {
     redirect_uris: [],
     bot_public: true,
     bot_require_code_grant: false,
-    client_secret: word(32),
+    client_secret: randomCode(32),
     bot: {
       id: bot.id,
       username,
@@ -51,7 +51,7 @@ applications.post(PATH, async (c) => {
       avatar: null,
       banner: null,
       bio: null,
-      token: word(40),
+      token: randomCode(40),
     },
   };
   state.applications.set(application.id, { application, ownerId });
@@ -91,7 +91,7 @@ applications.patch(`${PATH}/:application`, async (c) => {
     redirect_uris: uris ?? application.redirect_uris,
     bot_public: flagIn(body, "bot_public") ?? application.bot_public,
   });
-  return nothing(c);
+  return noContent(c);
 });
 
 applications.delete(`${PATH}/:application`, async (c) => {
@@ -99,7 +99,7 @@ applications.delete(`${PATH}/:application`, async (c) => {
   const { id } = ownApplication(c, account.user.id);
   for (const guild of state.guilds.values()) if (guild.members.has(id)) leave(guild, id);
   state.applications.delete(id);
-  return nothing(c);
+  return noContent(c);
 });
 
 applications.patch(`${PATH}/:application/bot`, async (c) => {
@@ -122,19 +122,19 @@ applications.patch(`${PATH}/:application/bot`, async (c) => {
   };
   Object.assign(bot, { username, discriminator, bio, ...looks });
   Object.assign(state.users.get(bot.id)!, { username, discriminator, avatar: bot.avatar });
-  return nothing(c);
+  return noContent(c);
 });
 
 applications.post(`${PATH}/:application/bot/reset-token`, async (c) => {
   const { account } = await sudoAccount(c);
-  const token = word(40);
+  const token = randomCode(40);
   ownApplication(c, account.user.id).bot!.token = token;
   return c.json({ token });
 });
 
 applications.post(`${PATH}/:application/client-secret/reset`, async (c) => {
   const { account } = await sudoAccount(c);
-  const client_secret = word(32);
+  const client_secret = randomCode(32);
   ownApplication(c, account.user.id).client_secret = client_secret;
   return c.json({ client_secret });
 });
@@ -153,7 +153,7 @@ applications.get("/oauth2/@me/authorizations", (c) => {
 
 applications.delete("/oauth2/@me/authorizations/:application", (c) => {
   currentAccount(c).authorizations.delete(c.req.param("application"));
-  return nothing(c);
+  return noContent(c);
 });
 
 const Consent = v.object({
@@ -173,7 +173,7 @@ applications.post("/oauth2/authorize/consent", async (c) => {
   const { redirect_uris, id } = kept.application;
   const scopes = body.scope.split(/[ +]/).filter(Boolean);
   const target = body.redirect_uri ?? redirect_uris[0];
-  // An unregistered redirect URI could belong to anybody.
+  // An unregistered redirect URI could belong to an attacker.
   if (target !== undefined && !redirect_uris.includes(target))
     throw badField("redirect_uri", "This application doesn't know the address it wants to return to.");
   if (scopes.includes("bot")) {
@@ -183,7 +183,7 @@ applications.post("/oauth2/authorize/consent", async (c) => {
   const earlier = account.authorizations.get(id)?.scopes ?? [];
   account.authorizations.set(id, { scopes: [...new Set([...earlier, ...scopes])], authorized_at: isoTime() });
   const url = new URL(target ?? `${state.origin}/channels/${body.guild_id ?? "@me"}`);
-  if (target) url.searchParams.set("code", word(24));
+  if (target) url.searchParams.set("code", randomCode(24));
   if (body.state) url.searchParams.set("state", body.state);
   return c.json({ redirect_to: url.href });
 });
@@ -193,7 +193,7 @@ function addBot(c: Context, userId: Id, botId: Id, body: v.InferOutput<typeof Co
   if (!guild?.members.has(userId)) throw badField("guild_id", "Choose a community.");
   demand(userId, "MANAGE_GUILD", guild);
   if (guild.members.has(botId)) throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");
-  // Nobody hands on more than they hold.
+  // Users can't give a bot permissions that they don't have themselves.
   const permissions = String(parsePermissions(body.permissions) & permissionsIn(guild, userId));
   const role = addRole(guild, { name: state.users.get(botId)!.username, permissions });
   broadcast(membersOf(guild), "GUILD_ROLE_CREATE", { guild_id: guild.record.id, role });

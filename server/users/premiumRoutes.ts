@@ -4,13 +4,13 @@ import * as v from "valibot";
 import type { Gift } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
-import { word } from "../auth/codes.ts";
-import { openChannel } from "../channels/channels.ts";
+import { randomCode } from "../auth/codes.ts";
+import { createChannel } from "../channels/channels.ts";
 import { TEXT } from "../channels/storedChannels.ts";
 import { addGuild } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { currentAccount, nothing, parseBody } from "../http/request.ts";
+import { currentAccount, noContent, parseBody } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
@@ -34,11 +34,11 @@ const PRICES = {
 } as const;
 type Price = keyof typeof PRICES;
 
-/** Whoever doesn't renew in time keeps the perks a little longer, unless they cancelled. */
+/** How long the perks last beyond `premium_until`, unless the user has cancelled. */
 const GRACE_MS = 3 * 24 * 60 * 60_000;
 
 const LUMENARY_SLOTS = 1000;
-/** Lifetime numbers given out so far, and lifetime gifts that wait for one. */
+/** The last number given to a lifetime plan, and how many lifetime gifts aren't redeemed yet. */
 const lifetime = { lastNumber: 726, reserved: 0 };
 const remainingSlots = () => Math.max(0, LUMENARY_SLOTS - lifetime.lastNumber - lifetime.reserved);
 
@@ -71,7 +71,7 @@ const change = (account: Account, changes: Partial<PrivateUser>) => {
   broadcastUser(account);
 };
 
-/** Renews the subscriptions that are due, and ends cancelled ones and gift time. */
+/** Renews the subscriptions that are due. Ends cancelled subscriptions, and premium from gifts that has run out. */
 function settleSubscriptions(): void {
   for (const account of state.accounts.values()) {
     const { premium_type, premium_until, premium_billing_cycle: cycle, premium_will_cancel } = account.user;
@@ -89,7 +89,7 @@ premium.post("/premium/:action{cancel-subscription|reactivate-subscription}", (c
   if (account.user.premium_type !== ORVANITE)
     throw new Refusal(400, "NO_ACTIVE_SUBSCRIPTION", "You have no subscription.");
   change(account, { premium_will_cancel: c.req.param("action") === "cancel-subscription" });
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- the shop
@@ -97,7 +97,7 @@ premium.post("/premium/:action{cancel-subscription|reactivate-subscription}", (c
 const orders = new Map<string, { userId: Id; price?: Price }>();
 
 function order(userId: Id, price?: Price): { url: string } {
-  const id = word(12);
+  const id = randomCode(12);
   orders.set(id, { userId, ...(price && { price }) });
   return { url: `${state.origin}/outside/pay/${id}` };
 }
@@ -113,7 +113,7 @@ premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
   if (!isGift && user.premium_type === LUMENARY)
     throw new Refusal(400, "PREMIUM_PURCHASE_BLOCKED", "You already have everything there is.");
   if (PRICES[price].months === 0 && remainingSlots() === 0) throw badField("price_id", "This is sold out.");
-  // Of two open payment pages for a plan of one's own, only the newer can be paid.
+  // If the user has several payment pages for a subscription open, only the newest can be paid.
   for (const [id, open] of orders)
     if (!isGift && open.userId === user.id && open.price && !PRICES[open.price].isGift) orders.delete(id);
   return c.json(order(user.id, price));
@@ -165,7 +165,7 @@ const gifts = new Map<string, Gift>();
 
 function receiveGift(account: Account, duration_months: number): void {
   if (duration_months === 0) lifetime.reserved++;
-  const code = word(16);
+  const code = randomCode(16);
   const created_by = userView(account.user.id);
   const open = { redeemed: false, redeemed_at: null, redeemed_by: null };
   gifts.set(code, { code, duration_months, created_at: isoTime(), created_by, ...open });
@@ -194,7 +194,7 @@ premium.post("/gifts/:code/redeem", (c) => {
   Object.assign(gift, { redeemed: true, redeemed_at: isoTime(), redeemed_by: userView(account.user.id) });
   if (gift.duration_months === 0) lifetime.reserved--;
   change(account, grant(account, gift.duration_months));
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- supporter guilds
@@ -208,7 +208,7 @@ premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
   const guild =
     known ??
     addGuild({ id: newId(), name, owner_id: addUser({ username: "Nembra", system: true }).id, features: [feature] });
-  if (!known) openChannel(guild, { type: TEXT, name: "general" });
+  if (!known) createChannel(guild, { type: TEXT, name: "general" });
   join(guild, id);
-  return nothing(c);
+  return noContent(c);
 });

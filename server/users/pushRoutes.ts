@@ -1,6 +1,6 @@
 import { Hono } from "hono";
 import * as v from "valibot";
-import { currentLogin, nothing, parseBody } from "../http/request.ts";
+import { currentLogin, noContent, parseBody } from "../http/request.ts";
 import { text } from "../http/schemas.ts";
 import { hashOf } from "../media/files.ts";
 import { state } from "../state.ts";
@@ -36,5 +36,5 @@ push.delete("/users/@me/push/subscriptions/:subscription", (c) => {
   const { userId } = currentLogin(c);
   const id = c.req.param("subscription");
   if (state.subscriptions.get(id)?.login.userId === userId) state.subscriptions.delete(id);
-  return nothing(c);
+  return noContent(c);
 });

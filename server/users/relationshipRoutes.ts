@@ -2,11 +2,11 @@ import { type Context, Hono } from "hono";
 import * as v from "valibot";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, numberIn, parseBody, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, noContent, numberIn, parseBody, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
 import { relationshipView } from "../views.ts";
 import { findByTag } from "./accounts.ts";
-import { acceptFriendship, askForFriendship, BLOCKED, block, endRelationship } from "./relationships.ts";
+import { acceptFriendRequest, BLOCKED, block, endRelationship, sendFriendRequest } from "./relationships.ts";
 
 export const relationships = new Hono();
 
@@ -24,13 +24,13 @@ relationships.post(PATH, async (c) => {
   if (!body.discriminator) throw new Refusal(400, "DISCRIMINATOR_REQUIRED", "Add the four digits of the name.");
   const found = findByTag(body.username, body.discriminator);
   if (!found) throw new Refusal(400, "NO_USERS_WITH_NEMBRATAG_EXIST", "Nobody has this name.");
-  askForFriendship(account, found.id);
-  return nothing(c);
+  sendFriendRequest(account, found.id);
+  return noContent(c);
 });
 
 relationships.post(`${PATH}/:u`, (c) => {
-  askForFriendship(currentAccount(c), requestedUser(c));
-  return nothing(c);
+  sendFriendRequest(currentAccount(c), requestedUser(c));
+  return noContent(c);
 });
 
 relationships.put(`${PATH}/:u`, async (c) => {
@@ -38,8 +38,8 @@ relationships.put(`${PATH}/:u`, async (c) => {
   const otherId = requestedUser(c);
   const other = state.accounts.get(otherId);
   if (numberIn(await bodyOf(c), "type", [1, 4]) === BLOCKED) block(account, otherId);
-  else if (other) acceptFriendship(account, other);
-  return nothing(c);
+  else if (other) acceptFriendRequest(account, other);
+  return noContent(c);
 });
 
 relationships.patch(`${PATH}/:u`, async (c) => {
@@ -50,10 +50,10 @@ relationships.patch(`${PATH}/:u`, async (c) => {
   const body = await bodyOf(c);
   relationship.nickname = body.nickname === null ? null : textIn(body, "nickname", [0, 32])?.trim() || null;
   broadcast(only(account.user.id), "RELATIONSHIP_UPDATE", relationshipView(account, otherId));
-  return nothing(c);
+  return noContent(c);
 });
 
 relationships.delete(`${PATH}/:u`, (c) => {
   endRelationship(currentAccount(c), requestedUser(c));
-  return nothing(c);
+  return noContent(c);
 });

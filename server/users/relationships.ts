@@ -30,7 +30,7 @@ function drop(account: Account, otherId: Id): void {
   if (account.relationships.delete(otherId)) broadcast(only(account.user.id), "RELATIONSHIP_REMOVE", { id: otherId });
 }
 
-/** What the other side holds ends as well, unless it is a block: only whoever made that can lift it. */
+/** Removes the relationship from the other user's list as well, unless they have blocked this user. */
 function dropForOther(account: Account, otherId: Id): void {
   const other = state.accounts.get(otherId);
   if (other && !hasBlocked(otherId, account.user.id)) drop(other, account.user.id);
@@ -39,12 +39,12 @@ function dropForOther(account: Account, otherId: Id): void {
 export const hasBlocked = (one: Id, other: Id): boolean =>
   state.accounts.get(one)?.relationships.get(other)?.type === BLOCKED;
 
-/** Whether either has blocked the other: then no message, request, call or invitation to a group passes. */
+/** Whether one has blocked the other. Messages, friend requests, calls and group invitations are then refused. */
 export const isBlockedBetween = (one: Id, other: Id): boolean => hasBlocked(one, other) || hasBlocked(other, one);
 
 const refuse = (code: string, message: string) => new Refusal(400, code, message);
 
-export function askForFriendship(account: Account, otherId: Id) {
+export function sendFriendRequest(account: Account, otherId: Id) {
   const { user, relationships } = account;
   const other = state.accounts.get(otherId);
   if (user.email === null) throw unclaimed();
@@ -55,16 +55,16 @@ export function askForFriendship(account: Account, otherId: Id) {
   if (type === BLOCKED)
     throw refuse("CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER", "Unblock this person before you ask.");
   if (type === FRIEND) throw refuse("ALREADY_FRIENDS", "You are already friends.");
-  if (type === INCOMING) return acceptFriendship(account, other);
+  if (type === INCOMING) return acceptFriendRequest(account, other);
   if (!allows(other, user.id, other.settings.friend_source_flags))
     throw refuse("FRIEND_REQUEST_BLOCKED", "This person doesn't accept friend requests.");
   set(account, otherId, OUTGOING);
   set(other, user.id, INCOMING);
 }
 
-export function acceptFriendship(account: Account, other: Account) {
+export function acceptFriendRequest(account: Account, other: Account) {
   const type = account.relationships.get(other.user.id)?.type;
-  // Accepted already, by another device.
+  // The user has already accepted the request on another device.
   if (type === FRIEND) return;
   if (type !== INCOMING) throw notFound("This friend request");
   set(account, other.user.id, FRIEND);
@@ -91,7 +91,7 @@ export const mutualFriends = (one: Id, other: Id): Id[] => {
   return [...first.relationships.keys()].filter((id) => areFriends(first, id) && areFriends(second, id));
 };
 
-/** Whether a user's settings allow another to send a request, call or add them to a group. */
+/** Whether `flags`, a privacy setting of the account, admits the other user. Never if one has blocked the other. */
 export function allows(account: Account, otherId: Id, flags: number): boolean {
   const me = account.user.id;
   if (flags & NOBODY || isBlockedBetween(me, otherId)) return false;

@@ -1,8 +1,8 @@
 import { Hono } from "hono";
 import * as v from "valibot";
-import { mailCode, word } from "../auth/codes.ts";
+import { randomCode, sendMailCode } from "../auth/codes.ts";
 import { badField } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, noContent, parseField, textIn } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { newId } from "../ids.ts";
 
@@ -16,7 +16,7 @@ reports.post("/reports/:kind{guild|message|user}", async (c) => {
   parseField(body, target, field.id);
   if (!textIn(body, "category", [1, 100])) throw badField("category", "Choose a reason.");
   textIn(body, "additional_info", [0, 1000]);
-  return nothing(c);
+  return noContent(c);
 });
 
 // ---- reports without an account, which need a verified e-mail address
@@ -27,14 +27,14 @@ const tickets = new Set<string>();
 reports.post("/reports/dsa/email/send", async (c) => {
   const email = textIn(await bodyOf(c), "email", [3, 254]) ?? "";
   if (!/^\S+@\S+\.\S+$/.test(email)) throw badField("email", "This isn't an e-mail address.");
-  codes.set(email, mailCode(email, "report"));
-  return nothing(c);
+  codes.set(email, sendMailCode(email, "report"));
+  return noContent(c);
 });
 
 reports.post("/reports/dsa/email/verify", async (c) => {
   const { email, code } = await bodyOf(c);
   if (!code || codes.get(String(email)) !== code) throw badField("code", "This code is wrong or too old.");
-  const ticket = word(24);
+  const ticket = randomCode(24);
   tickets.add(ticket);
   return c.json({ ticket });
 });

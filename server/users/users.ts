@@ -2,7 +2,7 @@ import { broadcast, membersOf, only } from "../gateway/broadcast.ts";
 import { type Account, state } from "../state.ts";
 import { memberView, relationshipView } from "../views.ts";
 
-/** Broadcasts a user change: the private user to themselves, the public one to others. */
+/** Broadcasts a changed user: with the private fields to themselves, without them to others. */
 export function broadcastUser({ user }: Account): void {
   broadcast(only(user.id), "USER_UPDATE", user);
   for (const guild of state.guilds.values()) {

@@ -1,4 +1,4 @@
-// Who speaks where: voice channels of communities and calls in private channels.
+// Voice connections: in voice channels of guilds, and in calls of private channels.
 import { randomBytes } from "node:crypto";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Call, VoiceState } from "../../src/core/wire/voice.ts";
@@ -17,8 +17,8 @@ import { signToken } from "./media/tokens.ts";
 const RING_MS = 60_000;
 const REGION = "local";
 
-/** What a client sends to join, change, move or leave. */
-export type VoiceWish = Partial<Omit<VoiceState, "user_id" | "mute" | "deaf">> & { channel_id: Id | null };
+/** What a client sends to join a channel, change its flags, move to another channel or leave. */
+export type VoiceStateRequest = Partial<Omit<VoiceState, "user_id" | "mute" | "deaf">> & { channel_id: Id | null };
 
 export const voicesIn = (channelId: Id): VoiceState[] =>
   [...state.voice.values()].filter(({ channel_id }) => channel_id === channelId);
@@ -26,7 +26,7 @@ export const voicesIn = (channelId: Id): VoiceState[] =>
 const refuse = (session: Session, code: string, message: string): void =>
   write(session, JSON.stringify({ op: 12, d: { code, message } }));
 
-export function changeVoice(session: Session, wish: VoiceWish) {
+export function changeVoice(session: Session, wish: VoiceStateRequest) {
   const me = session.login.userId;
   const known = state.voice.get(wish.connection_id ?? "");
   if (known && known.user_id !== me) return changeOther(session, known, wish.channel_id);
@@ -54,13 +54,16 @@ export function changeVoice(session: Session, wish: VoiceWish) {
   };
   const isOwner = adopt(session, voice.connection_id);
   if (isNew) enter(voice, channel!, known);
-  else placeVoice(voice);
+  else setVoiceState(voice);
   if (isNew || (isOwner && !isInRoom(voice.connection_id))) sendServer(voice);
 }
 
 const ownerOf = (connectionId: string) => [...state.sessions.values()].find(({ voice }) => voice.has(connectionId));
 
-/** A fresh session takes over the connection of one whose socket is gone. The user's other devices only change flags. */
+/**
+ * Makes the session the owner of a voice connection that is new, or whose owner has lost its socket. Returns whether
+ * the session is the owner now: the user's other devices can only change the connection's flags.
+ */
 function adopt(session: Session, connectionId: string): boolean {
   const owner = ownerOf(connectionId);
   if (owner?.socket) return owner === session;
@@ -74,12 +77,12 @@ const mutedBy = (channel: StoredChannel, userId: Id) => {
   return { mute, deaf };
 };
 
-/** The reason why somebody may not speak there, as code and sentence. */
+/** Returns why the user may not join the voice channel, as error code and message. */
 function refusalFor(userId: Id, channel: StoredChannel | undefined): [string, string] | undefined {
   if (!channel || !may(userId, "VIEW_CHANNEL", channel))
     return ["VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist."];
   const { type, user_limit, id } = channel.record;
-  const [one, other] = channel.people;
+  const [one, other] = channel.recipientIds;
   if (type !== VOICE && type !== DM && type !== GROUP_DM)
     return ["VOICE_INVALID_CHANNEL_TYPE", "Nobody can speak in this channel."];
   const guild = guildOf(channel);
@@ -94,11 +97,11 @@ function refusalFor(userId: Id, channel: StoredChannel | undefined): [string, st
   return isFull && !may(userId, "MOVE_MEMBERS", channel) ? ["VOICE_CHANNEL_FULL", "This channel is full."] : undefined;
 }
 
-/** Whether somebody could go there by themselves. Whoever is moved elsewhere would be put out at once. */
+/** Whether the user has the permissions to join the channel. Without them, moderators can't move the user there. */
 export const mayEnter = (userId: Id, channel: StoredChannel): boolean =>
   may(userId, "VIEW_CHANNEL", channel) && may(userId, "CONNECT", channel);
 
-/** Moderators move others, or put them out. Their flags stay their own. */
+/** Lets a moderator move or disconnect another user, whose flags stay unchanged. */
 function changeOther(session: Session, voice: VoiceState, channelId: Id | null): void {
   const guild = state.guilds.get(voice.guild_id ?? "");
   const channel = state.channels.get(channelId ?? "");
@@ -115,24 +118,24 @@ function changeOther(session: Session, voice: VoiceState, channelId: Id | null):
 export function moveVoice(voice: VoiceState, channel: StoredChannel): void {
   if (voice.channel_id === channel.record.id) return;
   const moved = { ...voice, channel_id: channel.record.id };
-  placeVoice(moved);
+  setVoiceState(moved);
   sendServer(moved);
 }
 
 function enter(voice: VoiceState, channel: StoredChannel, before: VoiceState | undefined): void {
-  if (before) endCallWithout(before);
+  if (before) endCallIfEmpty(before);
   if (!channel.record.guild_id) joinCall(channel, voice);
-  placeVoice(voice);
+  setVoiceState(voice);
 }
 
-export function placeVoice(voice: VoiceState): void {
+export function setVoiceState(voice: VoiceState): void {
   if (state.voice.get(voice.connection_id)?.channel_id !== voice.channel_id) removeFromRoom(voice.connection_id);
   state.voice.set(voice.connection_id, voice);
   updateRights(voice);
   broadcastVoice(voice, voice.channel_id);
 }
 
-/** After a change of permissions: who may no longer be there is put out, the others' rights act on the rooms. */
+/** Applies changed permissions: removes users who may no longer be in their channel, and updates the others' rights. */
 export function enforceVoiceRights(): void {
   for (const voice of state.voice.values()) {
     const channel = state.channels.get(voice.channel_id ?? "");
@@ -148,16 +151,16 @@ export function leaveVoice(voice: VoiceState): void {
   state.voice.delete(voice.connection_id);
   removeFromRoom(voice.connection_id);
   broadcastVoice({ ...voice, channel_id: null }, voice.channel_id);
-  endCallWithout(voice);
+  endCallIfEmpty(voice);
 }
 
 function broadcastVoice(voice: VoiceState, channelId: Id | null): void {
   const guild = state.guilds.get(voice.guild_id ?? "");
-  const people = state.channels.get(channelId ?? "")?.people ?? [];
+  const people = state.channels.get(channelId ?? "")?.recipientIds ?? [];
   broadcast(guild ? membersOf(guild) : only(...people), "VOICE_STATE_UPDATE", voice);
 }
 
-/** Tells the connection's own session where its media goes. */
+/** Sends the address and token of the media server to the session that owns the connection. */
 function sendServer({ connection_id, guild_id, channel_id }: VoiceState): void {
   const session = ownerOf(connection_id);
   if (!session) return;
@@ -192,7 +195,7 @@ function joinCall(channel: StoredChannel, { user_id }: VoiceState): void {
   stopRinging(channel, [user_id]);
 }
 
-function endCallWithout({ channel_id, guild_id, connection_id }: VoiceState): void {
+function endCallIfEmpty({ channel_id, guild_id, connection_id }: VoiceState): void {
   const channel = state.channels.get(channel_id ?? "");
   const call = state.calls.get(channel_id ?? "");
   if (guild_id || !channel || !call || voicesIn(channel_id!).some((other) => other.connection_id !== connection_id))

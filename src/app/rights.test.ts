@@ -43,7 +43,7 @@ const guildTab = ({ guildId }: World, type: string) =>
     .find((tab) => tab.type === type)!
     .isShown();
 
-/** What the interface offers, and the request behind it. */
+/** For each action: whether the interface offers it, and the request that it sends. */
 const actions: Actions = {
   "rename a channel": [
     ({ textId }) => inChannel(textId).canEdit && channelTab(textId, "overview"),
@@ -104,7 +104,7 @@ const actions: Actions = {
   ],
 };
 
-/** What members do, and a state may forbid. */
+/** Actions that a state of the user may forbid, for example a timeout or a missing e-mail address. */
 const everydayActions: Actions = {
   "write a message": [
     ({ textId }) => !getWritingBarrier(ChannelStore.getChannel(textId)!),
@@ -212,7 +212,7 @@ test("with each permission, in the community or in one channel, the interface of
     const permission = Permissions[name];
     await set(permission, 0n, 0n);
     await compare(name);
-    if (permission === Permissions.VIEW_CHANNEL) continue; // Nobody is asked about a channel that they can't see.
+    if (permission === Permissions.VIEW_CHANNEL) continue; // A hidden channel has no actions to compare.
     await set(0n, permission, 0n);
     await compare(`${name} in the channel`);
     await set(permission, 0n, permission);
@@ -243,7 +243,7 @@ test("in each state, the interface offers what the server allows", async () => {
   const setMember = (changes: object) => owner.request("PATCH", inGuild(`/members/${me.id}`), changes);
   const setRole = (permissions: string) => owner.request("PATCH", inGuild(`/roles/${roles.mod}`), { permissions });
 
-  // A moderator can't be timed out, but somebody who is timed out can be made one.
+  // A moderator can't be timed out, but a user who is timed out can become a moderator.
   await setMember({ communication_disabled_until: new Date(Date.now() + 60_000).toISOString() });
   await when(() => myself()?.isTimedOut() === true);
   await compareAll("timed out");

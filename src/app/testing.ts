@@ -28,8 +28,8 @@ async function openClient() {
 }
 
 /**
- * Signs the first person of a new world in, with the real stores and the real events, and out again when the test ends.
- * The others act by themselves: `await ben.request("POST", "/channels/…/messages", { content: "Hi" })`.
+ * Signs in the first user of a new world, with the real stores and events, and signs out when the test ends. The other
+ * users act by requests: `await ben.request("POST", "/channels/…/messages", { content: "Hi" })`.
  */
 export async function signIn(people?: number) {
   const platform = await openClient();
@@ -49,7 +49,7 @@ export async function signIn(people?: number) {
   onTestFinished(async () => {
     await SessionManager.logout();
     for (const { userId } of DeviceAccounts.all) await SessionManager.removeAccount(userId);
-    // No view takes it off the screen.
+    // These tests have no view that would remove the toast.
     ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
   });
   await SessionManager.login(me!.token, me!.id);

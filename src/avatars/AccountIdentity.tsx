@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { GlobeIcon } from "@phosphor-icons/react/dist/csr/Globe";
 import { observer } from "mobx-react-lite";
 import { getAccountAvatarUrl } from "@/core/api/imageUrls";
-import { nameInstance } from "@/core/instance/nameInstance";
+import { getInstanceName } from "@/core/instance/getInstanceName";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { SessionAccount } from "@/gateway/DeviceAccounts";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -17,7 +17,7 @@ interface AccountIdentityProps {
   size?: number;
 }
 
-/** Who an account of this device is, where it lives, and whether it can still be used. */
+/** An account on this device, with its instance if that isn't the home instance, and a note if it has expired. */
 export const AccountIdentity = observer(function AccountIdentity({
   account,
   isCurrent = false,
@@ -25,7 +25,7 @@ export const AccountIdentity = observer(function AccountIdentity({
 }: AccountIdentityProps) {
   const { userId, userData, instance, isValid } = account;
   const name = userData?.username ?? t`Unknown User`;
-  const host = !RuntimeConfigStore.isHome(instance) && nameInstance(instance);
+  const host = !RuntimeConfigStore.isHome(instance) && getInstanceName(instance);
 
   return (
     <span className={styles.identity}>

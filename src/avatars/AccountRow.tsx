@@ -10,7 +10,7 @@ interface AccountRowProps {
   onClick: () => void;
 }
 
-/** An account of this device, to be chosen. */
+/** The button that chooses an account on this device. */
 export function AccountRow({ account, isCurrent, isDisabled, onClick }: AccountRowProps) {
   return (
     <button type="button" className={styles.row} disabled={isDisabled} onClick={onClick}>

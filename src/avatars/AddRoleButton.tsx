@@ -18,7 +18,7 @@ interface AddRoleButtonProps {
   tooltipDelay?: number;
 }
 
-/** Opens the list of roles to give to a member or take away. Only for those who manage roles, and where there are any. */
+/** Opens the menu of a member's roles. Hidden if the user may not manage roles, or if the community has none. */
 export const AddRoleButton = observer(function AddRoleButton({
   guildId,
   userId,

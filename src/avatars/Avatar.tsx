@@ -7,14 +7,14 @@ import { type AvatarLook, BaseAvatar } from "./BaseAvatar";
 
 export interface AvatarProps extends AvatarLook, Omit<ComponentProps<"span">, "children"> {
   user: UserRecord;
-  /** Where the person may have another picture. */
+  /** The guild in which the user is shown: members can have another picture there. */
   guildId?: string | null;
-  /** Shown in place of the person's own picture; null shows their initial. */
+  /** Shown instead of the user's own picture. null shows their initial. */
   avatarUrl?: string | null;
   hoverAvatarUrl?: string | null;
 }
 
-/** A person's picture. `PresenceAvatar` follows their status, too. */
+/** A user's picture. `PresenceAvatar` also shows their current status. */
 export const Avatar = observer(function Avatar({ user, guildId, avatarUrl, hoverAvatarUrl, ...rest }: AvatarProps) {
   const member = GuildMemberStore.getMember(guildId, user.id);
   function getUrl(animated: boolean) {

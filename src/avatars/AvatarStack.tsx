@@ -12,7 +12,7 @@ interface AvatarStackProps {
   className?: string;
 }
 
-/** Avatars that lie over each other, and how many more there are. */
+/** Overlapping avatars, and how many more there are. */
 export function AvatarStack({ children, size = 28, maxVisible = 3, className }: AvatarStackProps) {
   const avatars = Children.toArray(children);
   const visible = avatars.slice(0, maxVisible);
@@ -24,7 +24,7 @@ export function AvatarStack({ children, size = 28, maxVisible = 3, className }: 
   return (
     <span className={classes(styles.stack, className)} style={measures as CSSProperties}>
       {visible.map((avatar, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the places are what is drawn
+        // biome-ignore lint/suspicious/noArrayIndexKey: an item is a position in the stack, whichever avatar is there
         <span key={index} className={styles.item}>
           {avatar}
         </span>

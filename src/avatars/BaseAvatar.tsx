@@ -9,12 +9,12 @@ import { StatusBadge } from "./StatusBadge";
 import { getStatusBadgeGeometry } from "./statusBadgeGeometry";
 
 export interface AvatarLook {
-  /** Edge length in pixels. Those of 16 and less have no badge. */
+  /** Edge length in pixels. Avatars of 16 px and less have no badge. */
   size: number;
   status?: StatusType | null;
   isMobileStatus?: boolean;
   isTyping?: boolean;
-  /** Shows a badge for people who are away, too. */
+  /** Whether offline users have a badge. True by default. */
   showOffline?: boolean;
   forceAnimate?: boolean;
   disableStatusTooltip?: boolean;
@@ -22,13 +22,13 @@ export interface AvatarLook {
 
 interface BaseAvatarProps extends AvatarLook, Omit<ComponentProps<"span">, "children"> {
   userId: string;
-  /** The person's name, for the initial and for screen readers. */
+  /** The user's name, for the initial and for screen readers. */
   name: string;
   avatarUrl: string | null;
   hoverAvatarUrl?: string | null;
 }
 
-/** A round picture with a hole for the badge that tells the status. */
+/** A round picture with a hole for the status badge. */
 export function BaseAvatar({
   size,
   status,

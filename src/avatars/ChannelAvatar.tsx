@@ -9,11 +9,11 @@ import { PresenceAvatar } from "./PresenceAvatar";
 interface ChannelAvatarProps {
   channel: ChannelRecord;
   size: number;
-  /** Tells whether the other person is there, and writing. */
+  /** Adds a badge that shows whether the other user, or any member of the group, is online or typing. */
   withStatus?: boolean;
 }
 
-/** The picture of a private conversation: the other person's, or the group's. */
+/** The picture of a DM or group: the other user's, or the group's. */
 export const ChannelAvatar = observer(function ChannelAvatar({ channel, size, withStatus }: ChannelAvatarProps) {
   if (channel.isGroupDM()) {
     const isTyping = withStatus && channel.recipientIds.some((id) => TypingStore.isTyping(channel.id, id));

@@ -17,7 +17,7 @@ const ICONS: Partial<Record<ChannelType, Icon>> = {
   [ChannelType.DM_PERSONAL_NOTES]: NotePencilIcon,
 };
 
-/** What kind of channel it is. */
+/** The icon for a channel's type. */
 export function ChannelIcon({ channel, ...rest }: IconProps & { channel: Pick<ChannelRecord, "type" | "nsfw"> }) {
   const isRestricted = channel.type === ChannelType.GUILD_TEXT && channel.nsfw;
   const Icon = isRestricted ? RestrictedChannelIcon : (ICONS[channel.type] ?? HashIcon);

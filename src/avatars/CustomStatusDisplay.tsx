@@ -11,26 +11,26 @@ import styles from "./CustomStatusDisplay.module.css";
 import { StatusEmoji } from "./StatusEmoji";
 
 interface CustomStatusDisplayProps {
-  /** Whose status is shown, as it changes. */
+  /** The user whose current status is shown. */
   userId?: string;
-  /** Shown in its place. */
+  /** Shown instead of the user's current status. */
   customStatus?: CustomStatus | null;
-  /** Cut from there on, with the whole text in a tooltip; 0 shows all of it. */
+  /** Text beyond these lines is cut, and a tooltip shows all of it. 0 means no limit. */
   maxLines?: number;
-  /** Draws an emoji without words large. */
+  /** Enlarges an emoji that has no text beside it. */
   allowJumboEmoji?: boolean;
-  /** A moving emoji doesn't wait for the pointer. */
+  /** Animates the emoji even if the pointer isn't on it. */
   alwaysAnimate?: boolean;
-  /** False leaves the emoji alone. */
+  /** False shows only the emoji. */
   showText?: boolean;
-  /** Makes the emoji a button, in a status that isn't one itself. */
+  /** Makes the emoji a button. Ignored with `onEdit`. */
   onEmojiPress?: (status: CustomStatus) => void;
-  /** Makes it a button, which without a status offers to set one. */
+  /** Makes the whole status a button. Without a status, the button offers to set one. */
   onEdit?: () => void;
   className?: string;
 }
 
-/** What somebody says of themselves: an emoji, a few words, or both. */
+/** A user's custom status: an emoji, a text, or both. */
 export const CustomStatusDisplay = observer(function CustomStatusDisplay({
   userId,
   customStatus = userId ? PresenceStore.getCustomStatus(userId) : null,
@@ -81,7 +81,7 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
         ) : (
           emoji
         )}
-        {/* A blank, where a margin would go by the page's direction and not by the text's. */}
+        {/* A space instead of a margin: a margin would follow the direction of the page, not of the text. */}
         {emoji && text && " "}
         {text}
       </span>

@@ -6,7 +6,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import styles from "./EmojiAttributionSubtext.module.css";
 import { GuildIcon } from "./GuildIcon";
 
-/** Where an emoji comes from. Those that everybody has have no id. */
+/** Says which community an emoji comes from. Default emoji have no id. */
 export const EmojiAttributionSubtext = observer(function EmojiAttributionSubtext({
   emojiId,
 }: {

@@ -3,12 +3,12 @@ import styles from "./EmojiAttributionSubtext.module.css";
 
 interface EmojiTooltipContentProps {
   url: string | null;
-  /** With its colons. */
+  /** The emoji's name with its colons. */
   name: string;
   emojiId?: string | null;
 }
 
-/** An emoji large, its name, and where it comes from. */
+/** An enlarged emoji, its name, and where it comes from. */
 export function EmojiTooltipContent({ url, name, emojiId }: EmojiTooltipContentProps) {
   return (
     <span className={styles.card}>

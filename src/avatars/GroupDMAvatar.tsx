@@ -18,7 +18,7 @@ interface Slot {
   left: number;
 }
 
-// Parts of the whole, by how many people are shown.
+// The places of the members' pictures, by the number of members. All values are fractions of the avatar's size.
 const SLOTS: Readonly<Record<number, readonly Slot[]>> = {
   1: [{ size: 1, top: 0, left: 0 }],
   2: [
@@ -35,7 +35,7 @@ const GAP = 2;
 const MAX_TRIO_SIZE = 32;
 const EMPTY_GROUP_COLORS = ["#dc2626", "#ea580c", "#65a30d", "#2563eb", "#9333ea", "#db2777"];
 
-/** Holes where those lie that are drawn later. */
+/** Returns a mask with a hole for each of the `later` pictures, which lie over this one. */
 function getMask(slot: Slot, later: readonly Slot[], size: number): string | undefined {
   const holes = later.map((other) => {
     const x = (other.left - slot.left + other.size / 2) * size;
@@ -49,13 +49,13 @@ interface GroupDMAvatarProps {
   channel: ChannelRecord;
   size: number;
   isTyping?: boolean;
-  /** Tells whether anybody of the group is there. */
+  /** Adds a badge if any member is online. */
   withStatus?: boolean;
-  /** Takes the place of the members' own. Only "online" shows. */
+  /** Replaces the members' status. Only "online" has a badge. */
   statusOverride?: StatusType;
 }
 
-/** A group's own picture, or those of the first of its members. */
+/** A group's own picture, or else the pictures of its first members. */
 export const GroupDMAvatar = observer(function GroupDMAvatar({
   channel,
   size: wantedSize,
@@ -68,7 +68,7 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
   const people = others.length === 1 && UserStore.currentUser ? [...others, UserStore.currentUser] : others.slice(0, 3);
   const slots = SLOTS[people.length] ?? [];
   const size = people.length === 3 && !channel.icon ? Math.min(wantedSize, MAX_TRIO_SIZE) : wantedSize;
-  // Keeps the names of a list with 40 px pictures in line.
+  // The avatar of three members is at most 32 px wide. In lists of 40 px avatars, the margin keeps the names aligned.
   const margin = Math.min(GAP * 2, (wantedSize - size) / 2) || undefined;
   const isOnline = statusOverride
     ? statusOverride === "online"

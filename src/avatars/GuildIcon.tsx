@@ -11,7 +11,7 @@ interface GuildIconProps {
   className?: string;
 }
 
-/** A community's picture, or its initials. Its corners are those of the place it stands in. */
+/** A community's picture, or else its initials. */
 export const GuildIcon = memo(function GuildIcon({ guild, size, previewUrl, className }: GuildIconProps) {
   return (
     <Picture

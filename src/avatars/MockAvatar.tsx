@@ -5,7 +5,7 @@ interface MockAvatarProps extends AvatarLook {
   name?: string;
 }
 
-/** Stands for nobody in particular, where a setting shows what it does. */
+/** An avatar without a `UserRecord`: for the previews in settings, and for unknown users in the audit log. */
 export function MockAvatar({ userId = "0", name = "Mock User", ...look }: MockAvatarProps) {
   return <BaseAvatar {...look} userId={userId} name={name} avatarUrl={null} />;
 }

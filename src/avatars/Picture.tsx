@@ -10,30 +10,30 @@ import { getInitialsLengthClass } from "./initials";
 import styles from "./Picture.module.css";
 
 interface PictureProps {
-  /** Whose picture it is. It gives those without one their colour. */
+  /** The id of the user, group or guild. It decides the background colour behind initials. */
   id: string;
   initials: string;
   url: string | null;
-  /** Moves under the pointer, once it is loaded. */
+  /** Shown once it is loaded, while the pointer is on the picture or on the message around it. */
   animatedUrl?: string | null;
-  /** Moves all the time. */
+  /** Shows `animatedUrl` even if the pointer isn't on the picture. */
   forceAnimate?: boolean;
   size: number;
   className?: string;
   style?: CSSProperties;
 }
 
-/** What a person or community has uploaded, or else their initials. */
+/** The picture of a user, group or community, or else its initials. */
 export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, className, style }: PictureProps) {
   const [hasFailed, handleError] = useLoadFailure(url);
-  const isPlain = !url || hasFailed;
+  const showsInitials = !url || hasFailed;
 
   const image = { alt: "", draggable: false, className: styles.image, onError: handleError };
 
   return (
     <span
-      className={classes(styles.picture, isPlain && styles.plain, className)}
-      data-initials-length={isPlain ? getInitialsLengthClass(initials) : undefined}
+      className={classes(styles.picture, showsInitials && styles.plain, className)}
+      data-initials-length={showsInitials ? getInitialsLengthClass(initials) : undefined}
       style={
         {
           ...style,
@@ -43,7 +43,7 @@ export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, cl
         } as CSSProperties
       }
     >
-      {isPlain ? (
+      {showsInitials ? (
         <span aria-hidden="true">{initials}</span>
       ) : animatedUrl && animatedUrl !== url ? (
         <MovingImage {...image} src={url} animatedUrl={animatedUrl} forceAnimate={forceAnimate} />
@@ -59,7 +59,7 @@ interface MovingImageProps extends ComponentProps<"img"> {
   forceAnimate: boolean | undefined;
 }
 
-/** Most pictures stand still: only these few need to know of the pointer and the window. */
+/** A separate component, so that only animated pictures observe the pointer and the window. */
 const MovingImage = observer(function MovingImage({ src, animatedUrl, forceAnimate, ...rest }: MovingImageProps) {
   const [hoverRef, isHovered] = useHover();
   // The picture of a message's author moves while the pointer is anywhere on that message.

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { Avatar, type AvatarProps } from "./Avatar";
 
-/** A person's picture with their status, as it changes. */
+/** A user's picture with their current status. */
 export const PresenceAvatar = observer(function PresenceAvatar(props: Omit<AvatarProps, "status" | "isMobileStatus">) {
   const { id } = props.user;
   return <Avatar {...props} status={PresenceStore.getStatus(id)} isMobileStatus={PresenceStore.isMobile(id)} />;

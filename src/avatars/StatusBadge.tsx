@@ -13,7 +13,7 @@ interface StatusBadgeProps {
   disableTooltip?: boolean;
 }
 
-/** The small shape in the corner of an avatar. */
+/** The badge in the corner of an avatar: the user's status, a phone, or the typing dots. */
 export function StatusBadge({ geometry, shape, status, disableTooltip }: StatusBadgeProps) {
   const { t, i18n } = useLingui();
   const { width, height, right, bottom } = geometry;

@@ -19,7 +19,7 @@ interface StatusEmojiProps {
   alwaysAnimate?: boolean;
 }
 
-/** The emoji of a custom status. It moves while the pointer is on its row, and says what it is. */
+/** The emoji of a custom status, with a tooltip. Animated while the pointer is on the link or button around it. */
 export const StatusEmoji = observer(function StatusEmoji({
   status,
   isJumbo = false,

@@ -3,7 +3,7 @@ import { getStatusLabel, type StatusType } from "@/core/api/constants";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./StatusIcon.module.css";
 
-// Each status has a shape of its own, for those who can't tell the colours apart. Drawn in a box of 24.
+// Each status has its own shape, for users who can't tell the colours apart. The paths are for a view box of 24 × 24.
 const DISC = "M12 0a12 12 0 1 1 0 24a12 12 0 1 1 0-24Z";
 const SHAPES = {
   online: DISC,
@@ -15,7 +15,7 @@ const SHAPES = {
 interface StatusIconProps {
   status: StatusType;
   size?: number;
-  /** In the colour of the text around it. */
+  /** Draws the icon in the colour of the text around it. */
   isMonochrome?: boolean;
   className?: string;
 }

@@ -7,7 +7,7 @@ interface UserAvatarProps extends ShownUser {
   className?: string;
 }
 
-/** A person's picture that opens their profile and menu. Keyboards reach both by the name beside it. */
+/** A user's picture that opens their profile and menu. The Tab key skips it: the name beside it opens both. */
 export function UserAvatar({ size, className, ...shown }: UserAvatarProps) {
   return (
     <UserProfilePopoutTrigger {...shown}>

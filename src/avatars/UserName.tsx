@@ -13,7 +13,7 @@ interface UserNameProps extends ShownUser {
   className?: string;
 }
 
-/** A person's name as the place knows it, in their role's colour. It opens their profile and menu. */
+/** A user's name in this guild or channel, in the colour of their role. It opens their profile and menu. */
 export const UserName = observer(function UserName({ prefix, className, ...shown }: UserNameProps) {
   const { user, guildId, channelId, isWebhook } = shown;
   const member = isWebhook ? undefined : GuildMemberStore.getMember(guildId, user.id);

@@ -25,7 +25,7 @@ interface Badge {
   content: ReactNode;
 }
 
-// By their bits in the user's flags.
+// `flag` is the badge's bit in `UserRecord.flags`.
 const FLAGS = [
   { flag: 1, icon: "staff", tooltip: () => t`Nembra Staff`, link: Routes.careers },
   { flag: 2, icon: "ctp", tooltip: () => t`Nembra Community Team`, link: Routes.careers },
@@ -33,11 +33,11 @@ const FLAGS = [
   { flag: 8, icon: "bug-hunter", tooltip: () => t`Nembra Bug Hunter`, link: Routes.bugs },
 ] as const;
 
-/** What the platform says of somebody: their part in it, and whether they pay for it. */
+/** A user's badges: their role on the platform, and their subscription. */
 export const UserProfileBadges = observer(function UserProfileBadges(props: {
   user: UserRecord;
   profile: UserProfileRecord;
-  /** Stands first, when the profile is incomplete. */
+  /** Shown before the badges if the profile is incomplete. */
   warning?: ReactNode;
 }) {
   const badges = getBadges(props.user, props.profile);

@@ -8,16 +8,16 @@ import { prefetchProfile } from "@/stores/users/profileActions";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import type { Placement } from "@/uikit/layers/usePlacement";
 
-/** How long the pointer rests on somebody before their profile is fetched ahead of the click. */
-const INTENT_MS = 120;
-let intent: ReturnType<typeof setTimeout> | undefined;
+/** How long the pointer must rest on a user before their profile is prefetched. */
+const PREFETCH_DELAY_MS = 120;
+let prefetchTimer: ReturnType<typeof setTimeout> | undefined;
 
 export interface ShownUser {
   user: UserRecord;
-  /** Where the person is seen: name, picture, roles and menu depend on it. */
+  /** The guild in which the user is shown. Their name, picture, roles and menu depend on it. */
   guildId?: Id | null;
   channelId?: Id | null;
-  /** A webhook has a card, but neither a profile nor a menu. */
+  /** A webhook opens only a small card: it has neither a profile nor a menu. */
   isWebhook?: boolean;
 }
 
@@ -27,7 +27,7 @@ interface UserProfilePopoutTriggerProps extends ShownUser {
   children: ReactElement<HTMLAttributes<HTMLElement>>;
 }
 
-/** Makes its child open a person's profile and menu. It wraps every name and avatar, so it holds no state. */
+/** Makes its child open a user's profile and menu. It has no state, for speed: it wraps every name and avatar. */
 export function UserProfilePopoutTrigger({
   user,
   guildId,
@@ -62,21 +62,21 @@ export function UserProfilePopoutTrigger({
       event.currentTarget.click();
     },
     onContextMenu(event) {
-      // On phones a long press belongs to the row around the name.
+      // On phones, the row around the name handles a long press.
       if (isWebhook || disableContextMenu || MobileLayoutStore.enabled) props.onContextMenu?.(event);
       else void openUserMenu(event, { user, guildId, channelId });
     },
     onPointerEnter(event) {
       props.onPointerEnter?.(event);
       if (event.pointerType === "touch") return;
-      clearTimeout(intent);
-      intent = setTimeout(() => {
+      clearTimeout(prefetchTimer);
+      prefetchTimer = setTimeout(() => {
         if (!isWebhook) prefetchProfile(user.id, GuildMemberStore.getMember(guildId, user.id)?.guildId);
-      }, INTENT_MS);
+      }, PREFETCH_DELAY_MS);
     },
     onPointerLeave(event) {
       props.onPointerLeave?.(event);
-      clearTimeout(intent);
+      clearTimeout(prefetchTimer);
     },
   });
 }

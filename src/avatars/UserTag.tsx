@@ -3,13 +3,13 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./UserTag.module.css";
 
 interface UserTagProps {
-  /** The platform itself speaks, not a bot. */
+  /** Whether the user is the platform itself, not a bot. */
   system?: boolean;
   size?: "sm" | "lg";
   className?: string;
 }
 
-/** Stands after the names of those who are no persons. */
+/** The label "Bot" or "System" after a name. */
 export function UserTag({ system = false, size = "sm", className }: UserTagProps) {
   return (
     <span className={classes(styles.tag, size === "lg" && styles.lg, className)}>

@@ -1,10 +1,10 @@
-/** The first character, whole: an emoji is two code units, and a flag is two letters of its own. */
+/** Returns the first whole character. An emoji can have two code units, and a flag has two code points. */
 const firstOf = (text: string) => /^(\p{RI}{2}|.)/su.exec(text)?.[0] ?? "";
 
-/** The letter that stands for a person without a picture. */
+/** Returns the first character of a name in upper case, which is shown for a user without a picture. */
 export const getInitial = (name: string) => firstOf(name).toUpperCase();
 
-/** The first character of every word. */
+/** Returns the first characters of all words. */
 export function getInitials(name: string): string {
   return (name.match(/\S+/g) ?? []).map(firstOf).join("");
 }

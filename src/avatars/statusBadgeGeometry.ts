@@ -1,13 +1,13 @@
 interface BadgeSizes {
   badge: number;
-  /** From the avatar's right and bottom edges to the middle of the badge. */
+  /** The distance from the avatar's right and bottom edges to the middle of the badge. */
   inset: number;
-  /** Of the hole in the picture that the badge lies in. */
+  /** The radius of the hole in the picture around the badge. */
   radius: number;
   phoneHeight: number;
 }
 
-// By the avatar's edge length, all in pixels.
+// The badge sizes by the avatar's edge length, all in pixels.
 const SIZES: Readonly<Record<number, BadgeSizes>> = {
   16: { badge: 10, inset: 3, radius: 5, phoneHeight: 15 },
   20: { badge: 10, inset: 3, radius: 5, phoneHeight: 15 },
@@ -30,13 +30,13 @@ export interface BadgeGeometry {
   height: number;
   right: number;
   bottom: number;
-  /** For `clip-path`: the picture's square without the hole. Its shapes turn smoothly into each other. */
+  /** A `clip-path` with a hole for the badge. All shapes have the same path commands, so CSS can animate it. */
   clipPath: string;
 }
 
 const known = new Map<string, BadgeGeometry | null>();
 
-/** Where the badge of an avatar lies. Small ones have none. */
+/** Returns size and position of an avatar's badge, or null for a small avatar, which has none. */
 export function getStatusBadgeGeometry(size: number, shape: BadgeShape): BadgeGeometry | null {
   const key = `${size} ${shape}`;
   const geometry = known.get(key) ?? (size < SMALLEST_WITH_BADGE ? null : measure(size, shape));

@@ -26,12 +26,12 @@ export async function serve(...answers: Answer[]) {
   onTestFinished(() => {
     server.closeAllConnections();
     server.close();
-    returnToPlatform();
+    restoreBaseUrl();
   });
   return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
 }
 
-/** Gives a test the storage that pages have. */
+/** Simulates the page's `localStorage` for one test. */
 export function stubLocalStorage(entries: Record<string, string> = {}): void {
   const storage: Record<string, string> = Object.create({
     getItem: (key: string) => storage[key] ?? null,
@@ -42,6 +42,6 @@ export function stubLocalStorage(entries: Record<string, string> = {}): void {
   onTestFinished(() => void vi.unstubAllGlobals());
 }
 
-/** Tests share `HttpClient`: restores its base URL after a test has changed it. */
-export const returnToPlatform = () =>
+/** Restores the base URL of `HttpClient`, which all tests share, after a test has changed it. */
+export const restoreBaseUrl = () =>
   HttpClient.setBaseUrl(RuntimeConfigStore.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);

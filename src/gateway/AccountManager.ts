@@ -13,11 +13,11 @@ const HOOK_TIMEOUT_MS = 3000;
 
 export interface NewSession {
   token: string;
-  /** If absent, READY brings it. */
+  /** If absent, it is taken from READY. */
   userId?: Id;
-  /** Where the token comes from, and the account lives. */
+  /** The instance that issued the token and has the account. */
   instance: RuntimeConfigSnapshot;
-  /** Where to go with it. */
+  /** The path to open after the sign-in. */
   path?: string;
 }
 
@@ -27,7 +27,7 @@ export const AccountManager = {
     return SessionManager.userId;
   },
 
-  /** The one used last comes first. */
+  /** The account used last comes first. */
   get orderedAccounts() {
     return DeviceAccounts.all;
   },
@@ -40,7 +40,7 @@ export const AccountManager = {
     return SessionManager.isSwitching || SessionManager.isLoggingOut;
   },
 
-  /** The token of a stored account, to hand a sign-in over to another program. */
+  /** Returns a stored account after checking its token. `HandoffLogin` then creates a login code for it. */
   async generateTokenForAccount(userId: Id) {
     const account = DeviceAccounts.get(userId);
     if (!account) throw new Error(`No stored data found for account ${userId}`);
@@ -54,7 +54,7 @@ export const AccountManager = {
     replaceWith("/channels/@me");
   },
 
-  /** Adopts an account that has just signed in. */
+  /** Switches to an account that has just signed in. */
   async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
     await SessionManager.login(token, userId, instance, leaveAccount);
     void ConnectionStore.startSession();
@@ -69,14 +69,14 @@ export const AccountManager = {
     if (await SessionManager.logout(leaveAccount)) await restartSignedOut("/login");
   },
 
-  /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
+  /** Signs out after `request` has disabled or deleted the account. If the request fails, it stays signed in. */
   async closeAccount(way: "disable" | "delete", request: () => Promise<unknown>) {
     await SessionManager.closeAccount(() => request().then(leaveAccount));
     await restartSignedOut(`/login?closed=${way}`);
   },
 };
 
-/** A hook that fails or hangs doesn't hold up the change of account. */
+/** Sends pending changes before the account is left. A failure or a long wait doesn't prevent leaving it. */
 async function leaveAccount() {
   try {
     const hooks = await loadSessionHooks();

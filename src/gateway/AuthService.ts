@@ -10,7 +10,7 @@ import { withPlatformHeader } from "./withPlatformHeader";
 
 const log = new Logger("AuthService");
 
-/** For pages that show the outcome of a mailed code or link. */
+/** The outcome of a request for another verification email. */
 export type AuthRequestResult = "SUCCESS" | "EXPIRED_TOKEN" | "RATE_LIMITED" | "SERVER_ERROR";
 
 export const AuthService = {
@@ -26,7 +26,7 @@ export const AuthService = {
     }
   },
 
-  /** Has the session's own instance turn it into a code, which signs the desktop app in. */
+  /** Asks the session's own instance for a code that signs the desktop app in to the same account. */
   async createHandoffCode({ token, userId, instance }: NewSession) {
     const caller = { api: instance.apiEndpoint, token: null };
     const { code } = (await HttpClient.post<{ code: string }>({ url: "/auth/handoff/initiate", caller })).body;
@@ -34,20 +34,20 @@ export const AuthService = {
     return code;
   },
 
-  /** The last step of every way to sign in. What the instance has answered is checked here, for all of them. */
+  /** The last step of every way to sign in. Checks the token and the user id that the instance has sent. */
   async completeLogin({ token, userId, ...session }: NewSession) {
     await AccountManager.switchToNewAccount({ ...session, token: string(token), userId: ifPresent(id)(userId) });
     AuthenticationStore.handleMfaTicketClear();
   },
 
-  /** For a login that nobody wants to use. */
+  /** Ends a login that the client has just received but won't use. */
   async endLogin({ token, instance }: Pick<NewSession, "token" | "instance">) {
     await HttpClient.post({ url: "/auth/logout", caller: { api: instance.apiEndpoint, token } }).catch((error) =>
       log.warn("Logout request failed", error),
     );
   },
 
-  /** Opens the gateway for whoever is signed in, unless it is open. */
+  /** Connects to the gateway if the user is signed in and not connected yet. */
   ensureSessionStarted() {
     if (SessionManager.isAuthenticated) void ConnectionStore.startSession();
   },

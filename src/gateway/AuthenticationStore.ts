@@ -7,7 +7,7 @@ export interface MfaMethods {
   webauthn: boolean;
 }
 
-/** Whether somebody is signed in, and the step of the sign-in form. */
+/** Whether the user is signed in, and the step of the sign-in form. */
 export const AuthenticationStore = new (class AuthenticationStore {
   @observable accessor loginState: "default" | "mfa" = "default";
   @observable accessor currentMfaTicket: string | null = null;

@@ -4,7 +4,7 @@ import { EventQueue } from "./EventQueue";
 
 afterEach(() => vi.unstubAllGlobals());
 
-test("views see the events of one frame at once, in order, whatever a single listener does", () => {
+test("the events of one frame are applied in order and in one batch, even if a listener throws", () => {
   const frames: (() => void)[] = [];
   vi.stubGlobal("document", { visibilityState: "visible", addEventListener: () => {} });
   vi.stubGlobal("requestAnimationFrame", (callback: () => void) => frames.push(callback));

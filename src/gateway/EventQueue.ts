@@ -7,29 +7,29 @@ const log = new Logger("EventQueue");
 /** Delivers events in order, batched in one action per frame, so that views render only the final state. */
 export class EventQueue {
   private table: EventTable | null = null;
-  private waiting: { name: keyof Events; data: never }[] = [];
+  private queuedEvents: { name: keyof Events; data: never }[] = [];
   private frame: number | undefined;
   private isApplying = false;
 
   constructor() {
-    // Hidden pages get no animation frames.
+    // A page that is hidden gets no more animation frames, so its queued events are applied at once.
     globalThis.document?.addEventListener("visibilitychange", this.apply);
   }
 
-  /** Events that arrived before the table was set are delivered now. */
+  /** Sets the event table, and delivers the events that arrived before. */
   open(table: EventTable) {
     this.table = table;
     this.apply();
   }
 
   push<Name extends keyof Events>(name: Name, data: Events[Name]) {
-    this.waiting.push({ name, data: data as never });
+    this.queuedEvents.push({ name, data: data as never });
     if (globalThis.document?.visibilityState === "visible") this.frame ??= requestAnimationFrame(this.apply);
     else this.apply();
   }
 
   clear() {
-    this.waiting = [];
+    this.queuedEvents = [];
   }
 
   apply = () => {
@@ -38,16 +38,16 @@ export class EventQueue {
     if (!this.table || this.isApplying) return;
     this.isApplying = true;
     runInAction(() => {
-      while (this.waiting.length > 0) {
-        const events = this.waiting;
-        this.waiting = [];
-        for (const { name, data } of events) this.tell(name, data);
+      while (this.queuedEvents.length > 0) {
+        const events = this.queuedEvents;
+        this.queuedEvents = [];
+        for (const { name, data } of events) this.callListeners(name, data);
       }
     });
     this.isApplying = false;
   };
 
-  private tell(name: keyof Events, data: never) {
+  private callListeners(name: keyof Events, data: never) {
     for (const listener of this.table?.[name] ?? []) {
       try {
         listener(data);

@@ -1,6 +1,6 @@
 import { action, computed, observable } from "mobx";
 
-/** Whether the signed-in views may show: the stores were filled since this session began. Reconnects change nothing. */
+/** Whether the stores have been filled since the sign-in. If so, signed-in views may show, even during a reconnect. */
 export const GatewayConnectionStore = new (class GatewayConnectionStore {
   @observable accessor state: "LOADING" | "CONNECTING" | "READY" = "LOADING";
 

@@ -1,4 +1,4 @@
-/** A stored account has to sign in again. */
+/** Thrown if a stored account has to sign in again. */
 export class SessionExpiredError extends Error {
   override name = "SessionExpiredError";
 

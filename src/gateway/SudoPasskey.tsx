@@ -11,7 +11,7 @@ import { SudoPromptStore } from "./SudoPromptStore";
 
 const log = new Logger("SudoVerification");
 
-/** Asks for a security key. Each assertion is valid once, so the button stays for another try. */
+/** Asks for a security key. The key's answer is valid only once, so the button stays for another try. */
 export const SudoPasskey = observer(function SudoPasskey({
   onProblem,
 }: {
@@ -45,13 +45,13 @@ async function verify(): Promise<string | undefined> {
     return t`Passkeys are not available on this device.`;
   }
   const { userId } = SessionManager;
-  const asking = SessionManager.instance!;
+  const instance = SessionManager.instance!;
   try {
     const { body } = await HttpClient.post<PublicKeyCredentialRequestOptionsJSON>(
       "/users/@me/sudo/webauthn/authentication-options",
     );
-    const response = await authenticateWithPasskey(body, asking);
-    // A click on a notification may have changed the account meanwhile: the next one's dialog gets no answer of this one.
+    const response = await authenticateWithPasskey(body, instance);
+    // A click on a notification may have switched accounts: the new account's dialog must not get the old one's answer.
     if (userId !== SessionManager.userId) return undefined;
     SudoPromptStore.submit({
       mfa_method: "webauthn",
@@ -61,7 +61,7 @@ async function verify(): Promise<string | undefined> {
     return undefined;
   } catch (error) {
     log.error("WebAuthn verification failed", error);
-    // The one fault that the person can do something about: a shell that its system doesn't trust.
+    // The only failure that the user can fix: a desktop app that isn't signed.
     if (error instanceof Error && error.message.toLowerCase().includes("application identifier")) {
       return t`Passkeys require a signed macOS bundle with a valid application identifier. Please install the signed desktop client and retry.`;
     }

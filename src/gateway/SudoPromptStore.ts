@@ -6,7 +6,7 @@ import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { currentUserId } from "@/core/window/currentUserId";
 import { openSudoVerification } from "@/open/account";
-import { isDialogWelcome } from "@/uikit/modals/dialogs";
+import { mayOpenDialog } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SessionManager } from "./SessionManager";
 import { SudoTokenStore } from "./SudoTokenStore";
@@ -22,15 +22,15 @@ const createCancellation = () => new DOMException("User cancelled verification",
 
 /** Prompts for a proof of identity when the server demands one, and passes it to the waiting request. */
 export const SudoPromptStore = new (class SudoPromptStore {
-  /** The proof is on its way to the platform. */
+  /** Whether the server is checking the proof. */
   @observable accessor isVerifying = false;
   /** Why the last proof was refused. */
   @observableRef accessor error: unknown = null;
-  /** Null while they are asked for. */
+  /** Null while the methods are loading. */
   @observableRef accessor availableMethods: readonly MfaMethod[] | null = null;
   @observable accessor lastUsedMfaMethod: MfaMethod | null = null;
 
-  private waiting: PromiseWithResolvers<SudoVerificationPayload> | null = null;
+  private pendingProof: PromiseWithResolvers<SudoVerificationPayload> | null = null;
   private opening: Promise<void> | undefined;
   private lastOrder = 0;
 
@@ -51,27 +51,27 @@ export const SudoPromptStore = new (class SudoPromptStore {
   }
 
   /**
-   * There is one dialog, and it serves the request that was made last. An earlier one is cancelled, even if it asks later:
-   * people have left it for the other, and what they prove now isn't meant for it.
+   * Resolves with the proof that the user enters. There is one dialog, for the request with the highest `order`.
+   * Earlier requests are cancelled, even if they ask for a proof later: the user's proof isn't meant for them.
    */
   requestVerification(order: number): Promise<SudoVerificationPayload> {
     if (order < this.lastOrder) return Promise.reject(createCancellation());
     this.lastOrder = order;
-    this.waiting?.reject(createCancellation());
+    this.pendingProof?.reject(createCancellation());
     const waiting = Promise.withResolvers<SudoVerificationPayload>();
-    this.waiting = waiting;
+    this.pendingProof = waiting;
     if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.opening ??= this.open();
     return waiting.promise;
   }
 
   @action submit(proof: SudoVerificationPayload) {
-    if (!this.waiting) return;
+    if (!this.pendingProof) return;
     const method = METHODS.find((one) => one === proof.mfa_method);
     if (method) this.lastUsedMfaMethod = method;
     this.isVerifying = true;
     this.error = null;
-    this.waiting.resolve(proof);
-    this.waiting = null;
+    this.pendingProof.resolve(proof);
+    this.pendingProof = null;
   }
 
   @action clearError() {
@@ -80,8 +80,8 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   cancel() {
     if (this.isVerifying) return;
-    this.waiting?.reject(createCancellation());
-    this.waiting = null;
+    this.pendingProof?.reject(createCancellation());
+    this.pendingProof = null;
     this.close();
   }
 
@@ -94,20 +94,23 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   private async open() {
     void this.loadAvailableMethods();
-    if (await isDialogWelcome(t`Verify your identity`)) await openSudoVerification();
+    if (await mayOpenDialog(t`Verify your identity`)) await openSudoVerification();
     this.opening = undefined;
-    // It wasn't wanted, or its chunk failed to load.
+    // The user didn't want the dialog, or its chunk failed to load.
     if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.cancel();
   }
 
-  /** With a token, a request that began to wait meanwhile needs no proof; without one the dialog stays open for it. */
+  /**
+   * Called when the server has accepted a proof. If it sent a token, a request that began to wait meanwhile needs no
+   * proof. Otherwise the dialog stays open for that request.
+   */
   @action private handleAccepted(token: string | null) {
     if (token) SudoTokenStore.setToken(token);
     if (!this.isVerifying) return;
     this.isVerifying = false;
-    if (token) this.waiting?.resolve({});
-    else if (this.waiting) return;
-    this.waiting = null;
+    if (token) this.pendingProof?.resolve({});
+    else if (this.pendingProof) return;
+    this.pendingProof = null;
     this.close();
   }
 
@@ -127,8 +130,9 @@ export const SudoPromptStore = new (class SudoPromptStore {
     try {
       const { body } = await HttpClient.get<Record<MfaMethod | "has_mfa", boolean>>("/users/@me/sudo/mfa-methods");
       const isHome = SessionManager.instance && RuntimeConfigStore.isHome(SessionManager.instance);
-      // The platform takes no password from an account with a second factor.
+      // The platform accepts no password from an account with a second factor.
       const offered = METHODS.filter((method) => (method === "password" ? !body.has_mfa : body[method]));
+      // Only accounts of the home instance may use passkeys, which belong to this page's domain.
       this.setAvailableMethods(offered.filter((method) => method !== "webauthn" || isHome));
     } catch (error) {
       log.error("Failed to load sudo MFA methods", error);

@@ -1,15 +1,15 @@
 import { HttpClient } from "@/core/http/HttpClient";
 
-/** A little less than the platform allows, so that no request carries a token that ends on the way. */
+/** In milliseconds. A little less than the server allows, so that no token expires before its request arrives. */
 const VALID_FOR = 270_000;
 
-/** Remembers for a while that the person has proved who they are. Never stored, never shown. */
+/** Keeps the token for a recent proof of identity. It stays in memory only. */
 export const SudoTokenStore = new (class SudoTokenStore {
   private token: string | null = null;
   private expiresAt = 0;
 
   constructor() {
-    // Loaded after the messages. A request that needs the questions sooner waits for them.
+    // The prompt is loaded on demand, and the request waits for it.
     HttpClient.setSudoHandler(async (order) =>
       (await import("./SudoPromptStore")).SudoPromptStore.requestVerification(order),
     );

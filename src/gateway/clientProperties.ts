@@ -26,7 +26,7 @@ export async function gatherClientProperties(): Promise<IdentifyProperties> {
   };
 }
 
-/** Read at each IDENTIFY, because the lookup may finish after the other properties were gathered. */
+/** Called at each IDENTIFY, because the lookup of the location may finish after `gatherClientProperties`. */
 export const describeLocation = () => ({
   latitude: GeoIPStore.latitude || undefined,
   longitude: GeoIPStore.longitude || undefined,

@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
-import { nameInstance } from "@/core/instance/nameInstance";
-import { type ApiOwner, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getInstanceName } from "@/core/instance/getInstanceName";
+import { type InstanceRef, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { SessionManager } from "./SessionManager";
 
-/** Who gets the secrets that an instance asks for. It goes without saying at the home one. */
-export function describeRecipient(instance: ApiOwner | null = SessionManager.instance): string | undefined {
+/** Returns a note on which instance gets the password or code that the user enters. The home instance needs none. */
+export function describeRecipient(instance: InstanceRef | null = SessionManager.instance): string | undefined {
   if (!instance || RuntimeConfigStore.isHome(instance)) return undefined;
-  return t`What you enter goes to ${{ instance: nameInstance(instance) }}.`;
+  return t`What you enter goes to ${{ instance: getInstanceName(instance) }}.`;
 }

@@ -43,7 +43,7 @@ export interface VoiceStatePayload {
   self_stream: boolean;
   viewer_stream_key?: string | null;
   connection_id: string | null;
-  /** Of another device. Left out, it is this one's. */
+  /** Set only in a change of another device's voice state. If absent, `Gateway` sets it from this device's layout. */
   is_mobile?: boolean;
 }
 

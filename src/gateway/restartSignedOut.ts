@@ -3,8 +3,8 @@ import { fetchFresh } from "@/core/shell/fetchFresh";
 import { replaceWith } from "@/router/RouterUtils";
 
 /**
- * Goes to `path` on a fresh page, where nothing runs on for those who were signed in. Without a connection, the browser
- * would have only an error to show: this page stays, which has forgotten them as well.
+ * Opens `path` and reloads the page, so that nothing of the signed-out account keeps running. Without a connection the
+ * page isn't reloaded, because the browser could only show an error. The stores are empty in both cases.
  */
 export async function restartSignedOut(path: string) {
   const isReachable = await fetchFresh("/version.json").catch(() => null);

@@ -4,28 +4,28 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import {
   forgetStoredLogin,
-  readStoredSession,
+  readDefaultSession,
   readWindowSession,
-  writeStoredSession,
+  writeDefaultSession,
   writeWindowSession,
 } from "./storedSession";
 
-test("a window that opens while the same session is stored again finds it", () => {
+test("storing the same session again never removes it, so that a new window always finds it", () => {
   const session = { token: "a", userId: "1", instance: null };
-  writeStoredSession(session);
+  writeDefaultSession(session);
   const remove = vi.spyOn(AppStorage, "removeItem");
-  writeStoredSession({ ...session });
+  writeDefaultSession({ ...session });
   expect(remove).not.toHaveBeenCalled();
-  writeStoredSession({ ...session, token: "b" });
-  expect(readStoredSession()).toEqual({ ...session, token: "b" });
+  writeDefaultSession({ ...session, token: "b" });
+  expect(readDefaultSession()).toEqual({ ...session, token: "b" });
 });
 
-test("a window keeps its token and its instance beside a later login of the account, until that is signed out", () => {
+test("a window keeps its own login when another window makes a later one, until the account is signed out", () => {
   const own = { token: "a", userId: "1", instance: null };
   writeWindowSession(own, true);
   const later = { ...own, token: "b", instance: RuntimeConfigStore.getSnapshot() };
   AppStorage.setJSON("session:1", later);
-  writeStoredSession(later);
+  writeDefaultSession(later);
   expect(readWindowSession()).toEqual(own);
   expect(writeWindowSession(own, false)).toEqual(later);
 

@@ -9,14 +9,14 @@ export interface StoredSession {
 }
 
 /**
- * This window's own session, which outlives a reload, a restart of the browser that brings the window back, and a later
- * login of the same account in another window.
+ * The key of this window's own session. It survives a reload, a restart of the browser that restores the window, and a
+ * later login of the same account in another window.
  */
 const WINDOW_SESSION = "session";
-/** In its place, until the next load of the page, which is not to take up another window's session. */
+/** Replaces the window's session after a sign-out, so that the next page load doesn't use another window's session. */
 const SIGNED_OUT = "signed out";
 
-/** Erased with all else that the device keeps of the account. */
+/** The key of an account's latest login. It ends with the user id, so `eraseAccountEntries` erases the login. */
 const sessionKeyOf = (userId: Id) => `session:${userId}`;
 
 function readKey(key: string) {
@@ -25,16 +25,16 @@ function readKey(key: string) {
 }
 
 /** The session that a new window starts with, whichever window stored it. */
-export function readStoredSession(): StoredSession | null {
+export function readDefaultSession(): StoredSession | null {
   const token = readKey("token");
   return token ? { token, userId: readKey("userId"), instance: AppStorage.getJSON("runtimeConfig") } : null;
 }
 
-/** Windows store theirs by turns, so token, user and instance are only ever written together. */
-export function writeStoredSession(session: StoredSession | null) {
-  // A window that opens while it is written anew would find none, and ask who is there.
-  if (JSON.stringify(session) === JSON.stringify(readStoredSession())) return;
-  // The token goes first and comes last: where a write fails, none is left beside the wrong instance.
+/** Stores the session for new windows. As every window may do so, token, user and instance are written together. */
+export function writeDefaultSession(session: StoredSession | null) {
+  // Writing the same session again would remove it for a moment, and a window opened then would show the sign-in form.
+  if (JSON.stringify(session) === JSON.stringify(readDefaultSession())) return;
+  // The token is removed first and written last, so that a failed write can't leave it with the wrong instance.
   for (const key of ["token", "userId", "runtimeConfig"]) AppStorage.removeItem(key);
   if (!session) return;
   AppStorage.setJSON("runtimeConfig", session.instance);
@@ -43,45 +43,45 @@ export function writeStoredSession(session: StoredSession | null) {
 }
 
 /** The account's latest login, whichever window has made or renewed it. */
-export const readSessionOf = (userId: Id) => AppStorage.getJSON<StoredSession>(sessionKeyOf(userId));
+export const readLatestLogin = (userId: Id) => AppStorage.getJSON<StoredSession>(sessionKeyOf(userId));
 
-/** What this window had before it was loaded anew, else what a new one starts with. */
+/** Returns the session that this window had before a reload, else the one that new windows start with. */
 export function readWindowSession(): StoredSession | null {
   if (WindowStorage.getItem(WINDOW_SESSION) === SIGNED_OUT) {
     WindowStorage.removeItem(WINDOW_SESSION);
     return null;
   }
   const own = WindowStorage.getJSON<StoredSession>(WINDOW_SESSION);
-  const stored = readStoredSession();
+  const stored = readDefaultSession();
   if (!own?.userId) return stored;
-  // Otherwise the account was signed out on this device, whatever the window still knows.
-  return stored?.userId === own.userId || readSessionOf(own.userId) ? own : null;
+  // If no login of the account is stored, it was signed out on this device, and the window's session no longer counts.
+  return stored?.userId === own.userId || readLatestLogin(own.userId) ? own : null;
 }
 
 /**
- * Returns the account's latest login. Only a new one replaces another: while this window was cut off, a different one may
- * have renewed the login, and the old one works for a while longer.
+ * Stores this window's session and returns the account's latest login. Only a new login replaces the latest one:
+ * another window may have renewed the login while this window was disconnected and still uses the old one.
  */
 export function writeWindowSession(session: StoredSession, isNewLogin: boolean): StoredSession {
   const { userId, token } = session;
   WindowStorage.setJSON(WINDOW_SESSION, session);
-  // Until the gateway tells whose token it is, a reload finds it as the one stored last.
+  // Until the gateway sends the user id, a reload finds this session with `readDefaultSession`.
   if (!userId) return session;
-  const latest = readSessionOf(userId);
+  const latest = readLatestLogin(userId);
   if (latest && latest.token !== token && !isNewLogin) return latest;
   AppStorage.setJSON(sessionKeyOf(userId), session);
   return session;
 }
 
-/** Another window may have signed in to the same account anew, whose token stays. */
+/** Deletes this window's session. A newer login that another window has made for the account stays. */
 export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
   WindowStorage.setItem(WINDOW_SESSION, SIGNED_OUT);
-  if (readStoredSession()?.token === token) writeStoredSession(null);
-  if (userId && readSessionOf(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
+  if (readDefaultSession()?.token === token) writeDefaultSession(null);
+  if (userId && readLatestLogin(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
 }
 
 /** Signs the account out for every page that is opened from now on. */
 export function forgetStoredLogin(userId: Id) {
-  if (readStoredSession()?.userId === userId) writeStoredSession(null);
+  if (readDefaultSession()?.userId === userId) writeDefaultSession(null);
   AppStorage.removeItem(sessionKeyOf(userId));
 }

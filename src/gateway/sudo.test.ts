@@ -5,9 +5,9 @@ import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
 import { updateProfile } from "@/stores/users/accountActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
-import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
+import "./SudoVerificationModal"; // loaded ahead: these tests don't cover its loading
 
-/** A request that the platform guards, and refuses as planned. */
+/** Returns a function that sends a request. The server first answers it with the given refusals. */
 async function openGuard(...refusals: { status: number; body: object }[]) {
   const { me, platform, channelId } = await signIn();
   const path = `/channels/${channelId}/messages`;
@@ -19,13 +19,13 @@ async function openGuard(...refusals: { status: number; body: object }[]) {
 const demand = { status: 403, body: { code: "SUDO_MODE_REQUIRED" } };
 const refusal = { status: 400, body: { code: "INVALID_FORM_BODY", errors: [{ path: "password", message: "Wrong." }] } };
 
-test("a guarded request waits for a proof, tells when it was wrong, and goes on with the right one", async () => {
+test("a request that needs a proof waits for it, reports a wrong one, and continues with the right one", async () => {
   const send = await openGuard(demand, refusal);
   const answer = send();
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: "guess" });
   await when(() => SudoPromptStore.error !== null);
-  // Whoever types again does it later than at once.
+  // The user doesn't submit another proof at the same moment.
   await new Promise((resolve) => setTimeout(resolve));
   expect(SudoPromptStore.error).toMatchObject({ body: refusal.body });
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(true);
@@ -35,7 +35,7 @@ test("a guarded request waits for a proof, tells when it was wrong, and goes on 
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
 });
 
-test("a proof on its way serves those who ask meanwhile", async () => {
+test("a proof that is being checked also serves a request that asks for one meanwhile", async () => {
   const { me } = await signIn();
   const changed = updateProfile({ new_password: "a better secret" });
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
@@ -46,7 +46,7 @@ test("a proof on its way serves those who ask meanwhile", async () => {
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
 });
 
-test("one dialog serves the latest request, and every request gets an answer", async () => {
+test("the dialog serves the latest request, and an earlier one is cancelled", async () => {
   const send = await openGuard(demand, demand);
   const first = expect(send()).rejects.toMatchObject({ name: "AbortError" });
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
@@ -58,7 +58,7 @@ test("one dialog serves the latest request, and every request gets an answer", a
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
 });
 
-test("a proof never serves a request that was left for another one, however late it asks", async () => {
+test("a proof never serves an earlier request, even if that one asks for a proof later", async () => {
   const { me, platform } = await signIn();
   const leave = { user_id: me.id, method: "POST", path: "/users/@me/disable" };
   platform.fail({ ...leave, delay: 300 });

@@ -3,8 +3,8 @@ import { useEffect, useState } from "react";
 import { ConnectionStore } from "./ConnectionStore";
 
 /**
- * Whether a picture has failed to load, and what to call when it does. What a lost connection has kept away is asked for
- * again once there is one.
+ * Returns whether a picture has failed to load, and the handler for its `error` event. The picture is tried again once
+ * the connection is back.
  */
 export function useLoadFailure(url: string | null | undefined): [hasFailed: boolean, handleError: () => void] {
   const [failedUrl, setFailedUrl] = useState<string | null>();

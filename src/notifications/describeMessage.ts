@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { writeSummary } from "@/chat/messages/row/writeSummary";
+import { summarizeAsText } from "@/chat/messages/row/summarizeAsText";
 import { getUserIconUrl } from "@/core/api/imageUrls";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -18,7 +18,7 @@ function getTitle(message: MessageRecord, channel: ChannelRecord): string {
 
 function getBody(message: MessageRecord): string {
   const [attachment] = message.attachments;
-  return writeSummary(message, attachment && t`Attachment: ${{ filename: attachment.filename }}`);
+  return summarizeAsText(message, attachment && t`Attachment: ${{ filename: attachment.filename }}`);
 }
 
 export const describeMessage = (message: MessageRecord, channel: ChannelRecord): NotificationContent => ({

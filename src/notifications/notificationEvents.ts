@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
 import { receiveMessage } from "@/stores/messages/MessageRecord";
-import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/attention";
+import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/notificationRules";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
@@ -11,7 +11,7 @@ import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { NotificationStore } from "./NotificationStore";
 
-// The decisions are part of the start; wording and showing come after it.
+// This file decides what to announce, and is loaded at the start. `notifier` announces it, and is loaded later.
 
 type Notifier = typeof import("./notifier");
 
@@ -33,10 +33,10 @@ function notify(use: (notifier: Notifier) => void | Promise<void>): void {
 
 export function handleMessageCreate(data: Message): void {
   if (!shouldNotify(data) || !NotificationStore.markNotified(data.id)) return;
-  if (ReadingStore.openChannelId === data.channel_id) return;
+  if (ReadingStore.visibleChannelId === data.channel_id) return;
   const message = receiveMessage(data);
   notify(async (notifier) => {
-    if (!(await ReadingStore.isOpenElsewhere(message.channelId))) notifier.announceMessage(message);
+    if (!(await ReadingStore.isVisibleElsewhere(message.channelId))) notifier.announceMessage(message);
   });
 }
 
@@ -50,7 +50,7 @@ export function handleRelationshipNotification({ type, id }: GatewayEvents["RELA
   notify((notifier) => notifier.announceFriend(user, isRequest));
 }
 
-/** Must run before the store takes the event: a new nickname or avatar is an update too, and no news. */
+/** Must run before `RelationshipStore` handles the event: only a new type is announced, not a new nickname. */
 export function handleRelationshipUpdate(data: GatewayEvents["RELATIONSHIP_UPDATE"]): void {
   if (RelationshipStore.getRelationship(data.id)?.type !== data.type) handleRelationshipNotification(data);
 }

@@ -2,7 +2,7 @@ import { menu } from "@/uikit/menus/opener";
 import { modal } from "@/uikit/modals/opener";
 import { sheet } from "@/uikit/sheets/opener";
 
-/** The menu of any channel: a community's, a DM or a group. */
+/** The menu of any channel, including DMs and groups. */
 export const openChannelMenu = menu(() => import("@/app/menus/ChannelContextMenu"));
 export const openEditGroup = modal(() => import("@/features/friends/groups/EditGroupModal"));
 export const openEditGroupSheet = sheet(() => import("@/features/friends/groups/EditGroupBottomSheet"));

@@ -5,13 +5,13 @@ import { loadToOpen } from "@/uikit/util/loading";
 
 let loaded: typeof import("@/chat/expressions/picker/showExpressionPicker") | undefined;
 
-/** For opening it at once. Resolves to nothing if that fails, or isn't wanted any more. */
+/** Loads the picker. Resolves to undefined if that fails, or if the user has gone on to something else. */
 export async function loadExpressionPicker() {
   loaded ??= await loadToOpen(() => import("@/chat/expressions/picker/showExpressionPicker"));
   return loaded;
 }
 
-/** Opens the emoji picker: a popout beside `target`, or a sheet on phones. Resolves to what closes it. */
+/** Opens the emoji picker: a popout beside `target`, or a sheet on phones. Resolves to a function that closes it. */
 export async function openEmojiPicker(
   target: Element,
   options: ExpressionPickerOptions,

@@ -12,7 +12,7 @@ const mediaViewer = modal(() => import("@/chat/media/viewer/MediaViewerModal"), 
   isBackground: true,
 });
 
-/** Shows `items[index]` at full size. Hand over only what the user may see. Without a message there is no menu. */
+/** Shows `items[index]` at full size. Pass only media that the user may see. Without a message, there is no menu. */
 export async function openMediaViewer(
   items: readonly MediaItem[],
   index: number,

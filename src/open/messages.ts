@@ -5,7 +5,7 @@ import { loadToOpen } from "@/uikit/util/loading";
 export const openMessageDebugModal = modal(() => import("@/features/developer/MessageDebugModal"));
 export const openForwardModal = modal(() => import("@/chat/messages/forward/ForwardModal"));
 
-/** Asks before a message goes for good. */
+/** Asks the user before a message is deleted. */
 export async function openDeleteMessageConfirm(message: MessageRecord, onDelete?: () => void): Promise<void> {
   const module = await loadToOpen(() => import("@/chat/messages/actions/confirmDeleteMessage"));
   module?.confirmDeleteMessage(message, onDelete);

@@ -11,7 +11,7 @@ export const openGuildNotificationSettings = modal(
 export const openGuildPrivacySettings = modal(() => import("@/features/navigation/dialogs/GuildPrivacySettingsModal"));
 export const openVoiceLobby = sheet(() => import("@/features/navigation/lobby/VoiceLobbyBottomSheet"));
 
-/** Drops from the community's header. On phones it is the community's only menu. */
+/** Opens below the community's header. On phones, it is the community's only menu. */
 export const openGuildHeaderMenu = menu(() => import("@/app/menus/guild/GuildHeaderMenu"), openContextMenuBelow);
 export const openChannelListMenu = menu(() => import("@/app/menus/guild/ChannelListContextMenu"));
 export const openCategoryMenu = menu(() => import("@/app/menus/guild/CategoryContextMenu"));

@@ -15,7 +15,7 @@ export const openUserProfileModal = modal(() => import("@/features/profiles/moda
 const openUserProfileSheet = sheet(() => import("@/features/profiles/sheet/UserProfileMobileSheet"));
 export const openNoteSheet = sheet(() => import("@/features/profiles/sheet/NoteEditSheet"));
 
-/** The full profile: a dialog, or a sheet on phones. */
+/** Opens the full profile in a dialog, or on phones in a sheet. */
 export function openUserProfile(userId: Id, guildId?: Id | null, autoFocusNote = false): void {
   const open = MobileLayoutStore.enabled ? openUserProfileSheet : openUserProfileModal;
   void open({ userId, guildId, autoFocusNote });

@@ -4,7 +4,7 @@ type RouteConfig = Omit<RouteRecord, "parentId" | "id"> & { id?: string };
 
 let unnamedRoutes = 0;
 
-/** A route with its children; the router takes the tree as a flat list. */
+/** A route with its children. `build` returns the tree as a flat list, which the router needs. */
 export class RouteNode {
   readonly config: RouteConfig & { id: string };
   readonly children: RouteNode[] = [];

@@ -1,8 +1,8 @@
 import { useLocation, useMatches, useRouterState } from "./RouterProvider";
 
 /**
- * Draws the page of the current address inside the layouts of the routes around it. Each layout follows the router by
- * itself, so that a navigation draws again only those that it changes.
+ * Renders the page of the current URL inside the layouts of its parent routes. Each layout subscribes to the router
+ * separately, so that a navigation renders only the layouts that it changes.
  */
 export function RouteOutlet({ depth = 0 }: { depth?: number }) {
   const Layout = useRouterState(({ matches }) => matches.flatMap(({ route }) => route.layout ?? [])[depth]);

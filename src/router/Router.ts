@@ -9,7 +9,7 @@ export interface RouteViewProps {
   url: URL;
 }
 
-/** A guard returns a redirect or not-found; any other result allows the navigation. */
+/** A guard stops the navigation with a `RedirectError` or `NotFoundError`, returned or thrown. */
 export type RouteGuard = (context: RouteContext) => unknown;
 
 export interface RouteRecord {
@@ -42,7 +42,7 @@ export interface RouteContext {
 
 export interface RouterState {
   location: URL;
-  /** From the root to the page; empty when nothing matches, not even a not-found route. */
+  /** The matched routes, from the root to the page. Empty if none matches and there is no not-found route. */
   matches: readonly RouteMatch[];
   navigating: boolean;
   pending: readonly RouteMatch[] | null;
@@ -102,8 +102,8 @@ export class Router {
   readonly #listeners = new Set<() => void>();
   readonly #preloads = new Map<string, Promise<unknown>>();
   readonly #stopListening: () => void;
-  /** The URL being written by this router, so that the history's echo of it is ignored. */
-  #writing: string | null = null;
+  /** The URL that this router is writing to the history. The history's event for it is ignored. */
+  #urlBeingWritten: string | null = null;
   #state: RouterState;
 
   constructor(options: RouterOptions) {
@@ -160,9 +160,9 @@ export class Router {
   ): Promise<void> {
     const url = this.resolveTo(target);
     const targetState = typeof target === "object" ? target.state : undefined;
-    // The state of the entry being left (an open sheet's marker) must not carry over.
+    // The new history entry must not get the state of the current one, which may mark an open overlay.
     const historyState = options.state ?? targetState ?? null;
-    // Only the guards can see this state: the transition ends within the call, and tells the views then.
+    // Only guards see this state: `#transition` is synchronous, and notifies the views at its end.
     this.#state = { ...this.#state, navigating: true, pending: this.matchUrl(url), error: null, historyState };
     this.#transition(url, { replace: options.replace, scroll: options.scroll, historyState });
   }
@@ -226,7 +226,7 @@ export class Router {
   }
 
   #handlePop(url: URL, historyState: unknown): void {
-    if (url.href === this.#writing) return;
+    if (url.href === this.#urlBeingWritten) return;
     const normalized = this.normalizeUrl(url);
     if (normalized.href !== url.href) {
       this.history.replace(normalized, historyState);
@@ -241,13 +241,17 @@ export class Router {
 
   #transition(url: URL, options: TransitionOptions): void {
     const before = this.#state;
-    const previous = options.forceEnter ? [] : before.matches;
+    const previousMatches = options.forceEnter ? [] : before.matches;
     const matches = this.matchUrl(url);
     const historyState = options.historyState ?? null;
-    let kept = 0;
-    while (kept < matches.length && matches[kept]!.route.id === previous[kept]?.route.id) kept++;
+    let unchangedCount = 0;
+    while (
+      unchangedCount < matches.length &&
+      matches[unchangedCount]!.route.id === previousMatches[unchangedCount]?.route.id
+    )
+      unchangedCount++;
 
-    for (const match of matches.slice(kept)) {
+    for (const match of matches.slice(unchangedCount)) {
       const answer = this.#askGuard(match, url, historyState, matches, before);
       if (answer instanceof RedirectError) {
         this.#transition(this.resolveTo(answer.to, url), {
@@ -262,8 +266,8 @@ export class Router {
         return;
       }
     }
-    for (const match of previous.slice(kept).reverse()) {
-      match.route.onLeave?.(this.#contextOf(match, before.location, before.historyState, previous));
+    for (const match of previousMatches.slice(unchangedCount).reverse()) {
+      match.route.onLeave?.(this.#contextOf(match, before.location, before.historyState, previousMatches));
     }
 
     this.#state = { location: url, matches, navigating: false, pending: null, error: null, historyState };
@@ -302,12 +306,12 @@ export class Router {
   }
 
   #write(url: URL, historyState: unknown, replace: boolean): void {
-    this.#writing = url.href;
+    this.#urlBeingWritten = url.href;
     try {
       if (replace) this.history.replace(url, historyState);
       else this.history.push(url, historyState);
     } finally {
-      this.#writing = null;
+      this.#urlBeingWritten = null;
     }
   }
 

@@ -3,13 +3,13 @@ import type { RouteParams } from "./pathPattern";
 import type { RouteMatch, Router, RouterState } from "./Router";
 import { Routes } from "./Routes";
 
-type ChangePage = (url: URL, navigate: () => void) => void;
+type LinkNavigation = (url: URL, navigate: () => void) => void;
 
-/** What a press on a link does. */
-let changePage: ChangePage = (_url, navigate) => navigate();
+/** Called when the user presses a link of the app. It decides when to call `navigate`. */
+let linkNavigation: LinkNavigation = (_url, navigate) => navigate();
 
-export function setPageChange(change: ChangePage): void {
-  changePage = change;
+export function setLinkNavigation(change: LinkNavigation): void {
+  linkNavigation = change;
 }
 
 const RouterContext = createContext<Router | null>(null);
@@ -29,7 +29,7 @@ export function RouterProvider({ router, children, linkContainerRef }: RouterPro
       const url = findAppLink(event);
       if (!url) return;
       event.preventDefault();
-      changePage(url, () => void router.navigate(url.href, { scroll: "top" }));
+      linkNavigation(url, () => void router.navigate(url.href, { scroll: "top" }));
     };
     container.addEventListener("click", handleClick);
     return () => container.removeEventListener("click", handleClick);
@@ -44,7 +44,7 @@ export function useRouter(): Router {
   return router;
 }
 
-/** Re-renders only when the selected value changes. */
+/** Returns a value from the router's state, and renders again only when that value changes. */
 export function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
   const router = useRouter();
   return useSyncExternalStore(router.subscribe, () => selector(router.getState()));
@@ -52,7 +52,7 @@ export function useRouterState<Value>(selector: (state: RouterState) => Value): 
 
 export const useLocation = (): URL => useRouterState((state) => state.location);
 
-/** A fact about the path, for views that stay the same through most navigations. */
+/** Returns a value derived from the path, and renders again only when that value changes. */
 export const usePath = <Value,>(read: (pathname: string) => Value): Value =>
   useRouterState((state) => read(state.location.pathname));
 
@@ -60,11 +60,11 @@ export const useMatches = (): readonly RouteMatch[] => useRouterState((state) =>
 
 export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? {};
 
-/** Whether a click on a link asks for another tab or window, or for a download: it is the browser's. */
+/** Returns whether a link click asks for another tab or window, or for a download: then the browser handles it. */
 export const isForBrowser = (event: Pick<MouseEvent, "metaKey" | "altKey" | "ctrlKey" | "shiftKey">): boolean =>
   event.metaKey || event.altKey || event.ctrlKey || event.shiftKey;
 
-/** The clicked link's URL, if the router should handle it instead of the browser. */
+/** Returns the clicked link's URL, or null if the browser should handle the click. */
 function findAppLink(event: MouseEvent): URL | null {
   if (event.defaultPrevented || event.button !== 0) return null;
   if (isForBrowser(event)) return null;

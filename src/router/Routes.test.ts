@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
+import { getRedirectPath } from "./getRedirectPath";
 import { Routes } from "./Routes";
-import { redirectTarget } from "./redirectTarget";
 
-test("data can't leave its segment of a path", () => {
+test("a value can't add segments to a path", () => {
   expect(Routes.inviteLogin("../a/b?c")).toBe("/invite/..%2Fa%2Fb%3Fc/login");
   expect(Routes.channel({ id: "5" }, "6")).toBe("/channels/@me/5/6");
   expect(Routes.guildChannel("7", "")).toBe("/channels/7");
@@ -33,6 +33,6 @@ test.each([
   ["/register//?redirect_to=/login", "/channels/@me"],
   ["/api/instance", "/channels/@me"],
   ["", "/channels/@me"],
-])("signing in with the wish to see %j leads to %s", (wanted, target) => {
-  expect(redirectTarget(wanted)).toBe(target);
+])("with the redirect target %j, signing in leads to %s", (wanted, target) => {
+  expect(getRedirectPath(wanted)).toBe(target);
 });

@@ -1,6 +1,6 @@
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 
-/** A page of the instance's public site. */
+/** Returns a function that builds the URL of a page on the instance's public site. */
 const marketing = (page: string) => () => `${RuntimeConfigStore.marketingEndpoint}/${page}`;
 
 /** Encodes a path segment. "@me" and "@favorites" stay as they are. */
@@ -51,7 +51,7 @@ export const Routes = {
   REPORT: "/report",
   PREMIUM_CALLBACK: "/premium-callback",
 
-  /** A channel or conversation, at one of its messages or where it was left. */
+  /** The path of a channel, DM or group, or of one of its messages. */
   channel: ({ id, guildId }: { id: string; guildId?: string | null }, messageId?: string) =>
     path("channels", guildId || "@me", id, ...(messageId ? [messageId] : [])),
   dmChannel: (channelId: string): string => Routes.channel({ id: channelId }),
@@ -92,7 +92,7 @@ export const Routes = {
     Routes.isChannelRoute(pathname) && !Routes.isDMRoute(pathname) && !Routes.isFavoritesRoute(pathname),
   /** Sign-in, registration and other pages outside the signed-in app. */
   isAuthRoute: (pathname: string) => AUTH_PATHS.some((start) => pathname.startsWith(start)),
-  /** The list of a community, of the conversations or of the favorites, which is a page of its own on phones. */
+  /** The channel list of a community, of DMs and groups, or of the favorites. On phones, it is a separate page. */
   isListRoute: (pathname: string) => Routes.isChannelRoute(pathname) && pathname.split("/").length === 3,
   /** Pages that show the bottom navigation on phones. */
   hasBottomNavigation: (pathname: string) =>

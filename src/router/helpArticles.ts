@@ -6,7 +6,7 @@ export const HelpArticle = {
   ATTACHMENT_EXPIRY: "1447193503661555712",
 } as const;
 
-/** An article of the help centre, in the user's language. */
+/** Returns the URL of a help centre article in the user's language. */
 export function getHelpArticleUrl(articleId: string): string {
   return `${RuntimeConfigStore.marketingEndpoint}/help/${UserSettingsStore.locale.toLowerCase()}/articles/${articleId}`;
 }

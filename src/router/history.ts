@@ -2,9 +2,9 @@
 interface HistoryLocation {
   url: URL;
   state: unknown;
-  /** Grows with every new address, so that two of them tell in which direction a step has led. */
+  /** The entry's position in the history. Comparing two of them tells whether the user went back or forward. */
   index: number;
-  /** Whether a step through the history led here, the user's or the program's, and no new address. */
+  /** Whether the user or the program went back or forward to this entry, instead of adding it. */
   isStep?: boolean;
 }
 
@@ -15,7 +15,7 @@ export interface HistoryAdapter {
   getLocation(): HistoryLocation;
   push(address: URL | string, state?: unknown): void;
   replace(address: URL | string, state?: unknown): void;
-  /** Called synchronously on `push` and `replace`, and on the browser's back and forward. */
+  /** The listener is called synchronously on `push` and `replace`, and on each step back or forward. */
   listen(listener: (location: HistoryLocation) => void): () => void;
   go(steps: number): void;
   back(): void;
@@ -29,7 +29,7 @@ type Page = {
   removeEventListener(type: "popstate", listener: () => void): void;
 };
 
-/** What a history entry stores. A browser doesn't tell what lies behind an entry, so each one keeps that itself. */
+/** The stored state of a history entry. Browsers don't reveal the entries before it, so it contains their paths. */
 interface Entry {
   state?: unknown;
   index?: number;
@@ -84,7 +84,7 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
   };
 }
 
-/** An in-memory window, so that stores which navigate also run under Node. */
+/** Creates an in-memory window, so that stores that navigate also run under Node. */
 export function createMemoryPage(address = "http://localhost/"): Page {
   const entries = [{ href: address, state: null as unknown }];
   let index = 0;
@@ -122,5 +122,5 @@ export function createMemoryPage(address = "http://localhost/"): Page {
   };
 }
 
-/** The program's one history. */
+/** The history that the whole program uses. */
 export const appHistory = createHistoryAdapter();

@@ -6,9 +6,9 @@ const LIST = "/channels/7";
 
 test.each([
   ["from its list", [LIST, "/channels/7/8"]],
-  ["and a sheet or another channel after it", [LIST, "/channels/7/8", "/channels/7/8", "/channels/7/9/10"]],
-  ["without its list", ["/channels/7/8"]],
-])("after leaving a channel that was opened %s, Back leads to what came before", (_, visited) => {
+  ["from its list, before a sheet and another channel", [LIST, "/channels/7/8", "/channels/7/8", "/channels/7/9/10"]],
+  ["directly, without its list", ["/channels/7/8"]],
+])("after leaving a channel that was opened %s, Back leads to the page before", (_, visited) => {
   for (const path of [LIST, "/channels/77", ...visited]) appHistory.push(path);
   returnToList(LIST);
   expect(appHistory.location.pathname).toBe(LIST);

@@ -2,8 +2,8 @@ import { appHistory } from "./history";
 import { replaceWith } from "./RouterUtils";
 import { Routes } from "./Routes";
 
-/** The channel list that a channel belongs to, which phones show as a separate page. */
-function parentOf(path: string): string | null {
+/** Returns the path of a channel's list, which phones show as a separate page. Returns null for other pages. */
+function getListPath(path: string): string | null {
   if (path !== Routes.ME && path.startsWith(`${Routes.ME}/`)) return Routes.ME;
   const segments = path.split("/");
   return Routes.isGuildChannelRoute(path) && segments.length >= 4 ? segments.slice(0, 3).join("/") : null;
@@ -11,7 +11,7 @@ function parentOf(path: string): string | null {
 
 /** Goes to a path so that on phones Back leads from a channel to its list, whatever was shown before. */
 export function navigateWithBackStack(path: string, isPhoneLayout: boolean): void {
-  const parent = isPhoneLayout ? parentOf(path) : null;
+  const parent = isPhoneLayout ? getListPath(path) : null;
   if (!parent) {
     replaceWith(path);
     return;

@@ -9,7 +9,7 @@ const CODE = /^[a-z0-9-]{2,32}$/i;
 export function parseDeepLink(text: string): DeepLinkTarget | null {
   const [, path = "", query = ""] = /^(?:(?:nembra|sorvik):\/\/)?([^?#]*)([^#]*)/i.exec(text) ?? [];
   const [kind, value = "", extra] = path.split("/").filter(Boolean);
-  // The value goes into request paths.
+  // The value becomes part of request paths, so it must be valid.
   if (kind === "users") return isValidSnowflake(value) ? { type: "user", userId: value } : null;
   if ((kind !== "invite" && kind !== "gift") || !CODE.test(value)) return null;
   return { type: kind, code: value, preferLogin: extra === "login" || /login=1|action=login/.test(query) };

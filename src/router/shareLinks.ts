@@ -2,7 +2,7 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { Routes } from "./Routes";
 
-/** The absolute URL of an in-app path, for sharing. */
+/** Returns the absolute URL of an in-app path, for sharing. */
 function toPublicUrl(path: string): string {
   const { marketingEndpoint, webAppEndpoint } = RuntimeConfigStore;
   const { protocol = "https:", origin = "" } = getPage()?.location ?? {};
@@ -10,6 +10,6 @@ function toPublicUrl(path: string): string {
   return `${protocol}//${host}${path}`;
 }
 
-/** The link to a channel or to one of its messages. */
+/** Returns the URL of a channel or of one of its messages, for sharing. */
 export const buildChannelLink = (...place: Parameters<typeof Routes.channel>): string =>
   toPublicUrl(Routes.channel(...place));

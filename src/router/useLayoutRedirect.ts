@@ -4,7 +4,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { replaceWith } from "./RouterUtils";
 import { Routes } from "./Routes";
 
-/** For a page that exists in one layout only: leads home as soon as the window has the other. */
+/** For a page that exists in only one layout: opens the home page as soon as the window has the other layout. */
 export function useLayoutRedirect(layout: "phone" | "desktop"): void {
   useEffect(
     () =>

@@ -18,7 +18,7 @@ export const aUser = (id: Id, user: Partial<User> = {}): User => ({
   ...user,
 });
 
-/** Makes somebody the signed-in user, without a session. */
+/** Makes `user` the signed-in user, without a session. */
 export function actAs(user: PrivateUser, users: User[] = []): void {
   currentUserId.set(user.id);
   UserStore.handleConnectionOpen({ user, users });

@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import type { Events } from "@/gateway/events";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loading";
+import { loadOrShowError } from "@/uikit/util/loading";
 import { takeInterruptedCall } from "./connection/interruptedCall";
 import type { VoiceConnectionManager } from "./connection/VoiceConnectionManager";
 import type { ScreenShareOptions } from "./room/ScreenShare";
@@ -17,11 +17,11 @@ import { sendVoiceStateDisconnect } from "./VoiceStateActionCreators";
 const loadJoin = () => import("./connection/join");
 
 /**
- * The voice interface of the program. It is part of the start and light: the code that connects comes with the first
- * intent to join. Everything here is observable.
+ * The program's interface to voice and video. It is loaded at the start, but the code that connects only when the user
+ * is about to join. Its getters are observable.
  */
 export const MediaEngineFacade = new (class MediaEngineFacade {
-  /** Null until the first join. Until then there is no connection that an event could concern. */
+  /** Null until the code of the first join has loaded. */
   connection: typeof VoiceConnectionManager | null = null;
 
   get guildId() {
@@ -37,33 +37,33 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   get voiceServerEndpoint() {
     return VoiceConnectionStore.voiceServerEndpoint;
   }
-  /** Has the statistics (`room.stats`) and what is received (`room.subscriptions`). Camera and screen share need it. */
+  /** The media room, with its statistics (`stats`) and what it receives (`subscriptions`), or null. */
   get room() {
     return VoiceConnectionStore.room;
   }
   @computed get connected() {
     return VoiceConnectionStore.status === "connected";
   }
-  /** Also while a lost connection is being restored. */
+  /** Also true while a lost connection is being restored. */
   @computed get connecting() {
     return VoiceConnectionStore.status === "connecting" || VoiceConnectionStore.status === "reconnecting";
   }
-  /** By identity. Read `keys()` in a list and `get(identity)` in its tiles. */
+  /** Keyed by identity. A list reads `keys()` and its tiles `get(identity)`, so that a change redraws only one tile. */
   get participants(): ReadonlyMap<string, VoiceParticipantSnapshot> {
     return VoiceParticipantManager.participants;
   }
 
-  /** The state of this window's connection. */
+  /** Returns the voice state of this window's connection. */
   getCurrentUserVoiceState() {
     return VoiceConnectionStore.ownVoiceState;
   }
 
-  /** A state for showing: this window's own flags count at once, also while the gateway is down and echoes nothing. */
+  /** Returns the state to show. For this window's connection, local flags replace the server's, which may be older. */
   withOwnFlags<State extends VoiceState>(state: State): State {
     return state.connection_id === this.connectionId ? { ...state, ...LocalVoiceStateStore.flags } : state;
   }
 
-  /** For the speaking ring, which never shows while muted. */
+  /** Returns whether to show the speaking ring, which never shows while muted. */
   isSpeaking(state: VoiceState): boolean {
     const { user_id, connection_id, self_mute, mute } = this.withOwnFlags(state);
     if (self_mute || mute || !VoiceParticipantManager.isSpeaking(toIdentity(user_id, connection_id))) return false;
@@ -72,17 +72,17 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   // ---- joining and leaving
 
-  /** Fetches the engine ahead: on hover or focus of whatever joins. A failure is reported by the join itself. */
+  /** Loads the engine when a join button is hovered or focused. Ignores a failure, which the join itself reports. */
   readonly preload = (): void => void Promise.allSettled([loadJoin(), import("./room/VoiceRoom")]);
 
-  /** Resolves when the join is under way or a check has refused it; the room connects later. */
+  /** Begins to join a channel. Resolves before the room has connected, also if a check refuses the join. */
   async connectToVoiceChannel(guildId: Id | null, channelId: Id): Promise<void> {
     const userId = UserStore.currentUserId;
     this.preload();
-    // The first join waits for its code. It shows at once, and gives way to a later one or to a press of "Disconnect".
+    // While its code loads, the first join already shows as "connecting". A later join or "Disconnect" cancels it.
     const isWaiting = !this.connection;
     if (isWaiting) VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
-    const engine = await loadOrTell(loadJoin);
+    const engine = await loadOrShowError(loadJoin);
     if (UserStore.currentUserId !== userId || (isWaiting && this.channelId !== channelId)) return;
     if (!this.connection) VoiceConnectionStore.reset();
     if (!engine) return;
@@ -90,17 +90,20 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
     engine.joinVoiceChannel(guildId, channelId);
   }
 
-  /** After a reload: goes back to where the page was, muted or not as before. */
+  /** After a reload, rejoins the channel that the page was in, muted or unmuted as before. */
   async resumeInterruptedCall(): Promise<void> {
     const userId = UserStore.currentUserId;
     const call = takeInterruptedCall();
-    const engine = call && (await loadOrTell(loadJoin));
+    const engine = call && (await loadOrShowError(loadJoin));
     if (!engine || this.channelId || UserStore.currentUserId !== userId) return;
     this.connection = engine.VoiceConnectionManager;
     engine.rejoinVoiceChannel(call);
   }
 
-  /** Before the first join here, somebody has only silenced another window's connection, which had just ended. */
+  /**
+   * An event before this window's first join belongs to a connection begun by mistake: the user muted another window's
+   * connection just after that one had ended. The new connection is left at once.
+   */
   handleVoiceServerUpdate(update: Events["VOICE_SERVER_UPDATE"]): void {
     if (this.connection) this.connection.handleVoiceServerUpdate(update);
     else if (update.connection_id) sendVoiceStateDisconnect(update.guild_id ?? null, update.connection_id);
@@ -117,12 +120,12 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   // ---- video
 
-  /** Uses the device, quality and background of the voice settings. Tells the user of a failure, and returns false. */
+  /** Turns the camera on or off. The voice settings choose the device. Shows a failure and returns false. */
   async setCameraEnabled(isEnabled: boolean): Promise<boolean> {
     return (await this.room?.camera.setEnabled(isEnabled)) ?? false;
   }
 
-  /** Without options the voice settings count. Returns false when the picker was closed or sharing failed. */
+  /** Without options, the voice settings apply. Returns false if the user closed the picker or sharing failed. */
   async setScreenShareEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
     return (await this.room?.screenShare.setEnabled(isEnabled, options)) ?? false;
   }
@@ -131,12 +134,12 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
     return getStreamKey(this.guildId, this.channelId, connectionId);
   }
 
-  /** Receives one connection's screen share, or none. Ends by itself with the share. */
+  /** Starts to receive a connection's screen share, until the share ends. Null stops it. */
   watchStream(connectionId: string | null): void {
     LocalVoiceStateStore.updateViewerStreamKey(connectionId && this.getStreamKey(connectionId));
   }
 
-  /** The connections that watch a screen share of the joined channel. */
+  /** Returns the voice states of those who watch this connection's screen share in the joined channel. */
   getViewers(connectionId: string) {
     const key = this.getStreamKey(connectionId);
     const states = VoiceStateManager.getAllVoiceStatesInChannel(this.channelId ?? "");

@@ -3,10 +3,10 @@ import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 
-/** How a mute or deafen button shows, wherever it stands. */
+/** How every mute or deafen button looks. */
 export interface AudioControl {
   isOff: boolean;
-  /** The community has decided, and the user can't change it. */
+  /** A moderator or a permission decides, and the user can't change it. */
   isLocked: boolean;
   label: string;
   tooltip?: string;

@@ -11,7 +11,7 @@ import { disconnectConnections } from "./VoiceStateActionCreators";
 
 type VoiceUpdate = Parameters<typeof updateMember>[2];
 
-/** Changes a member's voice state as a moderator. Tells the user of a failure, and returns false. */
+/** Changes a member's voice state as a moderator. Shows a failure to the user and returns false. */
 export async function moderateVoice(guildId: Id, userId: Id, update: VoiceUpdate): Promise<boolean> {
   try {
     await updateMember(guildId, userId, update);
@@ -22,7 +22,7 @@ export async function moderateVoice(guildId: Id, userId: Id, update: VoiceUpdate
   }
 }
 
-/** Moves one connection. The user's other devices arrive silenced, as nobody may be sitting at them. */
+/** Moves one connection. Another device of the user arrives muted and deafened, as the user may not be near it. */
 export function moveConnection(state: VoiceStateRecord, channel_id: Id): void {
   const { guild_id, user_id, connection_id } = state;
   if (connection_id === MediaEngineFacade.connectionId)
@@ -39,7 +39,7 @@ export function moveConnection(state: VoiceStateRecord, channel_id: Id): void {
     });
 }
 
-/** Moves all of somebody's devices as they are. */
+/** Moves all of a user's devices, and keeps their flags. */
 export function moveConnections(states: readonly VoiceStateRecord[], channel_id: Id): void {
   for (const state of states) ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), channel_id });
 }

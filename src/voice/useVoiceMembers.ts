@@ -8,7 +8,7 @@ import { VoiceStateManager } from "./state/VoiceStateManager";
 const log = new Logger("VoiceMembers");
 const IDS_PER_REQUEST = 100;
 
-/** Fetches the member records of those in a voice channel: a voice state brings only the user's id. For observers. */
+/** Fetches the missing member records of a voice channel's participants. The component must be an `observer`. */
 export function useVoiceMembers(channelId: Id | null): void {
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId ?? "");
   const guildId = states[0]?.guild_id;

@@ -27,23 +27,31 @@ function openIndex() {
 }
 
 test.each<[string, Partial<MemberSearchQuery>, string]>([
-  ["the start, then a part, then scattered letters", { query: "AN" }, "anna joanna aaron"],
-  ["equals in the order of their names, up to the limit", { query: "a", limit: 2 }, "aaron anna"],
-  ["nobody for nothing", { query: "" }, ""],
-  ["nobody for a pattern", { query: "a.b" }, ""],
-  ["by id", { query: "4" }, "axb"],
-  ["by another name, without its accents", { query: "zoe" }, "axb"],
-  ["friends", { filters: { friends: true } }, "joanna"],
-  ["members", { filters: { guild: "surf" } }, "anna aaron"],
-  ["exceptions", { filters: { guild: "surf" }, whitelist: ["2", "3"], blacklist: ["3"] }, "joanna aaron"],
-  ["with boosters", { boosters: { 1: 6, 3: 0 } }, "aaron joanna anna"],
+  [
+    "names that start with the query first, then those that contain it, then those with its letters scattered",
+    { query: "AN" },
+    "anna joanna aaron",
+  ],
+  ["equally good matches in alphabetical order, up to the limit", { query: "a", limit: 2 }, "aaron anna"],
+  ["nobody for an empty query", { query: "" }, ""],
+  ["nobody for a regular expression", { query: "a.b" }, ""],
+  ["a user by their id", { query: "4" }, "axb"],
+  ["a user by another of their names, typed without accents", { query: "zoe" }, "axb"],
+  ["only friends if the query asks for them", { filters: { friends: true } }, "joanna"],
+  ["only a community's members if the query asks for them", { filters: { guild: "surf" } }, "anna aaron"],
+  [
+    "whitelisted users who aren't members, but no blacklisted members",
+    { filters: { guild: "surf" }, whitelist: ["2", "3"], blacklist: ["3"] },
+    "joanna aaron",
+  ],
+  ["boosted users first, and those with the booster 0 last", { boosters: { 1: 6, 3: 0 } }, "aaron joanna anna"],
 ])("finds %s", (_, query, expected) => {
   const { answers, ask } = openIndex();
   ask(query);
   expect(answers).toEqual([expected]);
 });
 
-test("a query is answered once more after a burst of changes that concern it, until it is cleared", () => {
+test("a query is answered again after relevant changes, once for several of them, until it is cleared", () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { index, answers, update, ask } = openIndex();

@@ -8,10 +8,10 @@ import type {
   MemberSearchUser,
 } from "./memberSearchProtocol";
 
-/** A burst of changes makes one new answer, so long after its last. */
+/** In milliseconds. A query is answered again this long after the last of several changes. */
 const SETTLE_MS = 100;
 
-/** By how a name matches. Boosters multiply them. */
+/** The score for each result of `rateMatch`. Boosters multiply it. */
 const SCORES = [0, 1, 5, 5, 10, 10];
 
 interface Entry {
@@ -25,7 +25,7 @@ interface Match {
   score: number;
 }
 
-/** Finds people by name. A query stands until it is cleared, and is answered again when people come or change. */
+/** Finds users by name. Until a query is cleared, it is answered again whenever users are added or change. */
 export class MemberSearchIndex {
   private readonly users = new Map<Id, Entry>();
   private readonly queries = new Map<string, MemberSearchQuery>();

@@ -15,7 +15,7 @@ function createGif() {
   return bytes.slice(0, writer.end());
 }
 
-test("every frame is composed, cut and turned, and keeps its delay and its holes", () => {
+test("every frame is composed, cropped and rotated, and keeps its delay and transparency", () => {
   const region = { x: 1, y: 0, width: 2, height: 2, imageRotation: 90, resizeWidth: 2, resizeHeight: 2 };
   const reader = new GifReader(cropGif(createGif(), region));
   const frames = Array.from({ length: reader.numFrames() }, (_, index) => {

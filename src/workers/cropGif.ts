@@ -6,7 +6,7 @@ const RESTORE_BACKGROUND = 2;
 const RESTORE_PREVIOUS = 3;
 const PLAY_ONCE = -1;
 
-/** Cuts, turns and scales every frame of a GIF. Its timing, looping and transparency are kept. */
+/** Crops, rotates and scales every frame of a GIF. Its timing, looping and transparency are kept. */
 export function cropGif(gif: Uint8Array, region: CropRegion): Uint8Array<ArrayBuffer> {
   const reader = new GifReader(gif);
   const screen = new Uint32Array(reader.width * reader.height);
@@ -32,7 +32,7 @@ export function cropGif(gif: Uint8Array, region: CropRegion): Uint8Array<ArrayBu
   return encoder.bytes();
 }
 
-/** For each pixel of the result, the index of the source pixel that it shows. */
+/** Returns the index of the source pixel for each pixel of the result. */
 function mapPixels({ x, y, width, height, imageRotation, resizeWidth, resizeHeight }: CropRegion, stride: number) {
   return new Uint32Array(resizeWidth * resizeHeight).map((_, index) => {
     let across = ((index % resizeWidth) + 0.5) / resizeWidth;
@@ -42,7 +42,7 @@ function mapPixels({ x, y, width, height, imageRotation, resizeWidth, resizeHeig
   });
 }
 
-/** Keeps the exact colours where they fit in one palette, as they mostly do. */
+/** Returns a palette and each pixel's index in it. Colours stay exact if they fit in the palette, as they mostly do. */
 function indexColors(pixels: Uint32Array) {
   const transparent = pixels.includes(0);
   const places = new Map<number, number>(transparent ? [[0, 0]] : []);

@@ -1,6 +1,6 @@
 export const GifCropMessageType = { REQUEST: 0, RESULT: 1, ERROR: 2 } as const;
 
-/** A rectangle of the source in whole pixels, how it is turned clockwise, and its size after that. */
+/** A rectangle of the source in whole pixels, its clockwise rotation in degrees, and its size after that. */
 export interface CropRegion {
   x: number;
   y: number;

@@ -1,11 +1,11 @@
 import type { Id } from "@/core/wire/common";
 
-/** All that the search knows of somebody. It comes whole, and takes the place of what was known. */
+/** All that the search knows about a user. An update replaces the whole entry. */
 export interface MemberSearchUser {
   id: Id;
   /** With its discriminator, "ada#0001". */
   username: string;
-  /** What else they are called: the name they show, and their nicknames. */
+  /** The display name and all nicknames. */
   names: readonly string[];
   isBot?: true;
   isFriend: boolean;
@@ -16,11 +16,11 @@ export interface MemberSearchQuery {
   query: string;
   limit: number;
   filters?: { friends?: boolean; guild?: Id };
-  /** Never found. */
+  /** Users that are never found. */
   blacklist?: readonly Id[];
-  /** Found whatever the filters say. */
+  /** Users that the filters don't apply to. */
   whitelist?: readonly Id[];
-  /** What somebody's score is multiplied by. */
+  /** Factors for the scores of users. */
   boosters?: Readonly<Record<Id, number>>;
 }
 
@@ -34,6 +34,6 @@ export type MemberSearchRequest =
 export interface MemberSearchAnswer {
   type: "USER_RESULTS";
   uuid: string;
-  /** The best first. */
+  /** The best match comes first. */
   payload: readonly MemberSearchResult[];
 }

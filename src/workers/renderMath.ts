@@ -1,6 +1,6 @@
 import { renderToString } from "katex";
 
-// Macros multiply a short source, and one command can ask for any size. These limits are far above real formulas.
+// Macros can multiply a short source, and one command can ask for any size. These limits are far above real formulas.
 const MAX_EXPANSIONS = 1000;
 const MAX_MARKUP_PER_CHARACTER = 500;
 const MAX_MARKUP = 200_000;
@@ -9,7 +9,7 @@ const MAX_HEIGHT_EM = 80;
 const MAX_LENGTH_EM = 200;
 const LINE_HEIGHT_EM = 1.2;
 
-/** TeX as markup, or null if it exceeds the limits. It comes from strangers: it may neither load nor link anything. */
+/** Returns TeX as markup, or null above the limits. Other users write it, so it may neither load nor link anything. */
 export function renderMath(source: string): string | null {
   let markup: string;
   try {

@@ -2,8 +2,8 @@ import { onTestFinished, vi } from "vitest";
 import { MemberSearchIndex } from "./MemberSearchIndex";
 import type { MemberSearchRequest } from "./memberSearchProtocol";
 
-/** Node has no workers of the browser's kind: the real search runs in this thread, a task away. Lists what it is told. */
-export function standInForWorker(): MemberSearchRequest[] {
+/** Replaces the browser's worker, which Node lacks, with the same search in this thread. Returns its requests. */
+export function stubMemberSearchWorker(): MemberSearchRequest[] {
   const requests: MemberSearchRequest[] = [];
   vi.stubGlobal(
     "Worker",

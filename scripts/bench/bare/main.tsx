@@ -9,7 +9,7 @@ import field from "@/uikit/inputs/TextField.module.css";
 import layout from "@/uikit/layout/AuthFrame.module.css";
 import splash from "@/uikit/layout/SplashBackdrop.module.css";
 
-// The sign-in form's markup and styles without any behavior.
+// The baseline for `firstLoad.ts`: the sign-in form's markup and styles without its behaviour.
 
 const values = observable({ email: "", password: "" });
 

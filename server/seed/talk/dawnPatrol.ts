@@ -123,7 +123,7 @@ export const TRIP_TALK = [
   ["fuel split comes to 18 each", "sent", "sent, with interest in biscuits"],
 ];
 
-/** What people say by themselves while the platform runs. */
+/** Messages that the simulated users send on their own. */
 export const REMARKS = [
   "Wind just dropped. The flag on the pier is asleep.",
   "Three people out at the point, plenty of room.",

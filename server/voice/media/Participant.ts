@@ -25,7 +25,7 @@ export class Participant {
   readonly info: ParticipantInfo;
   socket: WebSocket;
   rights: Rights;
-  /** By sid. */
+  /** By `sid`, the id that this server gives each track. */
   readonly tracks = new Map<string, PublishedTrack>();
   readonly subscriptions = new Subscriptions(this);
   readonly transport = new Transport({
@@ -56,14 +56,14 @@ export class Participant {
       this.socket.send(new livekit.SignalResponse({ message }).toBinary());
   }
 
-  /** Requests are handled in order. One that can't be read or served ends this participant and nothing else. */
+  /** Handles a request after all earlier ones. An invalid request disconnects only this participant. */
   receive(read: () => SignalRequest["message"]): void {
     this.requests = this.requests
       .then(() => (this.isClosed ? undefined : this.handle(read())))
       .catch((error) => this.fail(error));
   }
 
-  /** Without receiver reports and a bandwidth estimate a browser keeps its bitrate low. */
+  /** Sends receiver reports and a bandwidth estimate. Without them, a browser keeps its bitrate low. */
   sendReports(): void {
     const reports = [...this.tracks.values()]
       .filter((track) => track.sourceSsrc)
@@ -86,7 +86,7 @@ export class Participant {
     this.isClosed = true;
     this.tracks.clear();
     this.socket.close();
-    // After an offer that may be opening it.
+    // Waits for the pending requests: an offer among them may still be opening the transport.
     void this.requests.then(() => this.transport.close());
   }
 
@@ -111,7 +111,7 @@ export class Participant {
       if (!value.subscribe) toggle(this.subscriptions.disabled, value.trackSids, false);
       this.subscriptions.requestOffer();
     } else if (name === "syncState" && value.subscription?.subscribe) {
-      // What the client asked for while its socket was down.
+      // The tracks that the client has subscribed to while its socket was closed.
       toggle(this.subscriptions.subscribed, value.subscription.trackSids, true);
       this.subscriptions.requestOffer();
     } else if (name === "mute") {
@@ -148,7 +148,10 @@ export class Participant {
     this.announce();
   }
 
-  /** Finds the tracks in an offer. A client unpublishes by no longer sending in the track's section; nothing else tells. */
+  /**
+   * Matches the published tracks with the sections of an offer. A track that is no longer sent in any section has been
+   * unpublished: the client sends no other message for that.
+   */
   private matchTracks(): void {
     const sending = this.sections.filter(({ direction, isRejected }) => direction.startsWith("send") && !isRejected);
     const count = this.tracks.size;

@@ -7,7 +7,7 @@ import type { Participant } from "./Participant.ts";
 const SPEECH_LEVEL = 50;
 const SPEECH_LASTS_MS = 500;
 
-/** What one participant sends. */
+/** An audio or video track that a participant sends. */
 export class PublishedTrack {
   readonly owner: Participant;
   /** The id under which its owner announced it. */
@@ -15,7 +15,7 @@ export class PublishedTrack {
   readonly info: TrackInfo;
   /** The owner's SSRC, known from the first packet on. */
   sourceSsrc: number | undefined;
-  /** The track's id in the owner's offers, once it has stood in one. Firefox chooses another than it announced. */
+  /** The track's id in the owner's offers, undefined before the first. In Firefox it differs from `cid`. */
   offeredId: string | undefined;
   private heardAt = 0;
   private sequence = 0;
@@ -32,7 +32,7 @@ export class PublishedTrack {
     return this.info.type === livekit.TrackType.AUDIO ? "audio" : "video";
   }
 
-  /** Whatever the client does, nothing is passed on without the right to it. */
+  /** Whether the owner has the permission for this track. Otherwise it isn't forwarded, even if the client sends it. */
   get isAllowed(): boolean {
     const { canSpeak, canStream } = this.owner.rights;
     return this.kind === "audio" ? canSpeak : canStream;

@@ -4,10 +4,10 @@ import { livekit } from "./libraries.ts";
 import { createSid, type Participant, type Signal } from "./Participant.ts";
 import { silentVoicesIn } from "./silentConnections.ts";
 
-/** Protocol 18 makes the client keep its data channels on fixed ids, so none is opened in-band. */
+/** With protocol 18, LiveKit's client opens its data channels with fixed ids, as `Transport` expects. */
 const serverInfo = { version: "1.9.0", protocol: 18 };
 
-/** The participants of one voice channel. It exists while somebody is in it. */
+/** The participants of one voice channel. The room exists while it has any. */
 export class Room {
   readonly participants = new Set<Participant>();
   private readonly info: { sid: string; name: string };
@@ -50,7 +50,7 @@ export class Room {
     });
   }
 
-  /** The signalling socket was lost and is back; the peer connection goes on. */
+  /** Continues with a new signalling socket after the old one was lost. The peer connection stays open. */
   resume(participant: Participant, socket: WebSocket): void {
     const former = participant.socket;
     participant.socket = socket;

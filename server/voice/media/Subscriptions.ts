@@ -5,22 +5,22 @@ import type { Participant } from "./Participant.ts";
 import type { PublishedTrack } from "./PublishedTrack.ts";
 import type { Section } from "./sdp.ts";
 
-/** How a track travels to one receiver. */
+/** How a track is forwarded to one receiver. */
 interface Slot {
   readonly track: PublishedTrack;
-  /** Our own. A section that starts again needs another one: with its former one, Chromium decodes but shows nothing. */
+  /** The forwarded stream's id. A reused section needs a new id, or Chromium decodes the video but shows nothing. */
   readonly ssrc: number;
-  /** Packets that were held back leave no gap in the numbers, which would count as loss. */
+  /** How many packets were held back. Later sequence numbers are lowered by this count: a gap would count as loss. */
   skipped: number;
   isPaused: boolean;
 }
 
-/** What one participant receives: which track travels in which media section of its offers. */
+/** What one participant receives: which track is sent in which media section of its offers. */
 export class Subscriptions {
   /** The client's choices, by track sid. */
   readonly subscribed = new Set<string>();
   readonly disabled = new Set<string>();
-  /** By the section's mid. */
+  /** By `mid`, the name of the media section in the offer. */
   readonly slots = new Map<string, Slot>();
   private sections: Section[] = [];
   private readonly receiver: Participant;
@@ -29,11 +29,11 @@ export class Subscriptions {
     this.receiver = receiver;
   }
 
-  /** Gives each wanted track a free section of a new offer. Tells whether some are left over. */
+  /** Assigns each wanted track to a free section of a new offer. Returns whether more sections are needed. */
   assign(sections: Section[]): boolean {
     this.sections = sections;
-    // A section whose track has ended stays inactive for one answer: a browser announces a track only when a section
-    // starts to receive.
+    // A section whose track ends now isn't free until the next offer. The browser only reports a new track if the
+    // section was inactive in the answer before.
     const free = this.freeSections();
     for (const [mid, { track }] of this.slots) if (!this.wants(track)) this.slots.delete(mid);
     for (const track of this.waiting()) {
@@ -41,13 +41,13 @@ export class Subscriptions {
       if (index < 0) continue;
       const { mid } = free.splice(index, 1)[0]!;
       this.slots.set(mid, { track, ssrc: randomInt(1, 0x7fffffff), skipped: 0, isPaused: false });
-      // Once the browser has read the answer.
+      // Delayed, so that the browser has read the answer by then.
       setTimeout(() => track.requestKeyFrame(), 50).unref();
     }
     return this.waiting().length > 0;
   }
 
-  /** Only the client offers. This asks it for an offer, with more sections if too few are free. */
+  /** Asks the client for a new offer, with more sections if too few are free. Only the client makes offers. */
   requestOffer(): void {
     if (this.waiting().length === 0 && [...this.slots.values()].every(({ track }) => this.wants(track))) return;
     const missing = (kind: string) => {

@@ -3,7 +3,7 @@ import type { RTCDtlsTransport, RtcpPacket, RtpHeader, RtpPacket } from "werift"
 import { livekit, werift } from "./libraries.ts";
 import type { LocalTransport, parseOffer } from "./sdp.ts";
 
-/** Firefox has no loopback address to pair with the server's, so it is the machine's own, if it has one. */
+/** The machine's network address, if it has one: Firefox can't connect to a loopback address. */
 const HOST =
   Object.values(networkInterfaces())
     .flat()
@@ -14,12 +14,12 @@ const SRTP_PROFILES = [7, 1] as const;
 interface Listener {
   onRtp(packet: RtpPacket): void;
   onRtcp(packet: RtcpPacket): void;
-  /** Connected, at first or after an ICE restart. */
+  /** Called when the transport is connected, also after an ICE restart. */
   onReady(): void;
   onError(error: unknown): void;
 }
 
-/** The encrypted UDP connection to one browser. It answers only those who know the keys of the offer. */
+/** The encrypted UDP connection to one browser. It answers only a client that knows the keys of the offer. */
 export class Transport {
   private readonly ice = new werift.RTCIceTransport(
     new werift.RTCIceGatherer({
@@ -41,7 +41,7 @@ export class Transport {
     return this.dtls?.state === "connected";
   }
 
-  /** Takes an offer's side of the connection, and gives ours for the answer. */
+  /** Applies the client's connection parameters from an offer, and returns the server's for the answer. */
   async accept({ ice, fingerprint }: ReturnType<typeof parseOffer>): Promise<LocalTransport> {
     const isFirst = !this.dtls;
     this.dtls ??= new werift.RTCDtlsTransport({}, this.ice, await werift.RTCDtlsTransport.SetupCertificate(), [

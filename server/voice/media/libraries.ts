@@ -1,4 +1,4 @@
-// Loaded at the first connection: werift alone is 22 MB, and most runs of the server never carry a voice.
+// Loaded with the first voice connection: werift alone is 22 MB, and most runs of the server never need it.
 
 export let livekit: typeof import("@livekit/protocol");
 export let werift: typeof import("werift");

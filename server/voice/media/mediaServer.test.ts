@@ -5,7 +5,7 @@ import { WebSocket } from "ws";
 import { startPlatform } from "../../testing/startPlatform.ts";
 import { connect, identify, requester } from "../../testing/testClient.ts";
 
-test("a token opens the room only while its connection is in the channel; garbage harms only its sender", async () => {
+test("a voice token works only while its connection is in the channel; a bad request ends its socket", async () => {
   const platform = await startPlatform();
   onTestFinished(() => platform.close());
   const { accounts, guild_id } = platform.world(1);

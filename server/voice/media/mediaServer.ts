@@ -23,7 +23,7 @@ function findParticipant(connectionId: string): Participant | undefined {
   return participant?.room.participants.has(participant) ? participant : undefined;
 }
 
-/** Also while it may still resume. */
+/** Whether the connection has a participant in a room, even one that has lost its socket but may still resume. */
 export const isInRoom = (connectionId: string): boolean => findParticipant(connectionId) !== undefined;
 
 export function removeFromRoom(
@@ -35,7 +35,7 @@ export function removeFromRoom(
   participant?.room.remove(participant, livekit.DisconnectReason[reason]);
 }
 
-/** Cuts the signalling socket as a lost network would. */
+/** Closes the signalling socket as if the network was lost. */
 export const dropSignalling = (connectionId: string): void => findParticipant(connectionId)?.socket.terminate();
 
 /** Applies a connection's server mute, deafen and permissions to what is forwarded. */
@@ -50,7 +50,7 @@ function rightsOf({ user_id, channel_id, mute, deaf }: VoiceState): Rights {
   return { canSpeak: !mute && has("SPEAK"), canStream: has("STREAM"), canHear: !deaf };
 }
 
-/** Takes a socket of `/voice/rtc/v1`. */
+/** Handles a WebSocket of `/voice/rtc/v1`. */
 export function connectMedia(socket: WebSocket, url: URL): void {
   const grant = readToken(url.searchParams.get("access_token") ?? "");
   if (!grant) return void socket.close(4004, "Invalid token");

@@ -1,4 +1,4 @@
-// The little of SDP that the media server needs: read a browser's offer, write the answer.
+// Reads a browser's SDP offer and writes the answer, as far as the media server needs it.
 
 const MID = "urn:ietf:params:rtp-hdrext:sdes:mid";
 const RID = "urn:ietf:params:rtp-hdrext:sdes:rtp-stream-id";
@@ -21,7 +21,7 @@ function parseSection(text: string) {
     midExtension: extension(MID),
     ridExtension: extension(RID),
     levelExtension: extension(LEVEL),
-    /** Of a simulcast offer only the last, full-size layer is accepted. */
+    /** The id of the simulcast layer that the answer accepts: the last one, which has the full size. */
     rid: find(text, /^a=simulcast:send (\S+)/m)
       ?.split(";")
       .at(-1),
@@ -95,7 +95,7 @@ function describeMedia(section: Section, sending: Sending | undefined): string[]
     lines.push(`a=rtcp-fb:${type} nack pli`, `a=rtcp-fb:${type} goog-remb`);
   }
   if (midExtension) lines.push(`a=extmap:${midExtension} ${MID}`);
-  // Left out of one answer, it would be missing from every later offer, and simulcast needs it.
+  // Needed for simulcast. If one answer lacked this extension, so would all later offers.
   if (ridExtension) lines.push(`a=extmap:${ridExtension} ${RID}`);
   if (levelExtension) lines.push(`a=extmap:${levelExtension} ${LEVEL}`);
   if (sending)

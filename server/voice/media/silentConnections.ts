@@ -3,7 +3,7 @@ import { state } from "../../state.ts";
 
 const PREFIX = "quiet-";
 
-/** The connection of a simulated user, which has no client and so no media. */
+/** The id of the voice connection of a simulated user, who has no client and so sends no media. */
 export const silentConnectionOf = (userId: Id) => PREFIX + BigInt(userId).toString(36).slice(-3);
 
 export const silentVoicesIn = (channelId: Id) =>

@@ -9,7 +9,7 @@ import { applyEvent, collectEventSamples } from "./testing";
 
 const EXPORTS_STATE = /^export const \w+(: [^=]+)? = (new |observable)/m;
 
-/** The data layers whole, and every module of another layer that exports a store, whatever its name. */
+/** Imports all modules of `core/`, `gateway/` and `stores/`, and any other module that exports a store. */
 async function importStores() {
   // Not `import.meta.glob`: knip would count every file and export as used.
   const files = globSync("src/**/*.ts", { exclude: ["**/*.{test,d}.ts"] }).sort();
@@ -18,7 +18,7 @@ async function importStores() {
     .filter(
       (path) =>
         /^\/src\/(core|gateway|stores)\/.*\.ts$|(Store|Manager|Cache|Queue|Service)\.ts$/.test(path) ||
-        // The routes bring all views with them.
+        // The router is left out, as its routes import every view.
         (path !== "/src/app/routing/router.ts" && EXPORTS_STATE.test(readFileSync(`.${path}`, "utf8"))),
     );
   const modules: Record<string, object>[] = [];
@@ -26,7 +26,7 @@ async function importStores() {
   return modules;
 }
 
-/** They keep each account's data under its id. */
+/** Stores that hold the data of several accounts, each under its account's id. */
 const KEEPING_ACCOUNTS_APART = [
   "AccountManager",
   "AccountStorage",
@@ -37,7 +37,7 @@ const KEEPING_ACCOUNTS_APART = [
   "UnsentStore",
 ];
 
-/** Everything that can be read from a value, computed ones included. */
+/** Yields every string in a value, including those in computed properties. */
 function* read(value: unknown, seen = new Set<unknown>()): Generator<string> {
   if (typeof value === "string") yield value;
   if (typeof value !== "object" || value === null || seen.has(value)) return;
@@ -60,7 +60,7 @@ const whoKnows = (modules: Record<string, object>[], secrets: string[]) =>
     .map(([name]) => name)
     .filter((name) => !KEEPING_ACCOUNTS_APART.includes(name));
 
-test("no store knows anything of an account that has left", { timeout: 90_000 }, async () => {
+test("after an account switch, no store holds data of the previous account", { timeout: 90_000 }, async () => {
   const modules = await importStores();
   const world = await signIn(3);
   const { channelId, guildId, me, others, platform } = world;
@@ -75,7 +75,7 @@ test("no store knows anything of an account that has left", { timeout: 90_000 },
   );
 
   const stranger = platform.world().accounts[0]!;
-  // Before the gateway brings anything that would take its place.
+  // Checked before the gateway sends the new account's data, which would overwrite leftovers.
   await SessionManager.login(stranger.token, stranger.user_id);
   expect(whoKnows(modules, secrets)).toEqual([]);
 });

@@ -7,7 +7,7 @@ import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { readyFor } from "../../../server/gateway/ready.ts";
 import { state } from "../../../server/state.ts";
 
-test("a platform may leave out what is empty or goes without saying", async () => {
+test("READY may leave out empty lists and fields that can be derived", async () => {
   const { platform, me, guildId, channelId } = await signIn(1);
   const session = [...state.sessions.values()].find(({ login }) => login.userId === me.id)!;
   const { session_id, user, user_settings, guilds, presences, feature_flags } = readyFor(session);

@@ -18,9 +18,9 @@ import { webhooks } from "./subjects/webhooks";
 /**
  * An event's listeners run in the order of this list, and within a subject in the order written there.
  *
- * The entity subjects come first, and each event stands in only one of them, with all entity stores that hear it:
- * users, guilds, members, channels, permissions, then what builds on them. A feature's subject follows, so it finds
- * the entities up to date.
+ * The entity subjects come first. Each event is listed in only one of them, with all entity stores that handle it:
+ * users, guilds, members, channels, permissions, then what builds on them. The features' subjects follow, so that they
+ * find the entities up to date.
  */
 const subjects: readonly Subject[] = [
   // Entities

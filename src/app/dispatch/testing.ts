@@ -12,13 +12,13 @@ import { eventTable } from "./table";
 
 type EventName = keyof GatewayEvents;
 
-/** Hands an event to its listeners as the connection does, but lets their errors through. */
+/** Passes an event to its listeners as the connection does, but doesn't catch their errors. */
 export function applyEvent(name: EventName, raw: unknown): void {
   const data = normalizeEvent(name, JSON.parse(JSON.stringify({ raw })).raw);
   if (data) runInAction(() => eventTable[name]?.map((listener) => listener(data as never)));
 }
 
-/** Keeps a world of three busy, and answers with one sample of each event. */
+/** Lets the world's three users act, and returns one sample of each event. */
 export async function collectEventSamples(world: Awaited<ReturnType<typeof signIn>>) {
   const { platform, me, others, guildId, channelId } = world;
   const [ben, cleo] = others as [typeof me, typeof me];
@@ -67,7 +67,7 @@ export async function collectEventSamples(world: Awaited<ReturnType<typeof signI
   for (const { t, d } of session.sent.map(({ text }) => JSON.parse(text))) if (!samples.has(t)) samples.set(t, d);
   samples.set("READY", readyFor(session));
 
-  // What takes long to bring about is written by hand.
+  // Events that are laborious to cause are written by hand.
   const ids = { guild_id: guildId, channel_id: channelId, user_id: ben.id, message_id: id };
   const user = { id: ben.id, username: "ben" };
   const reaction = { ...ids, emoji: { name: "👋" } };

@@ -7,7 +7,7 @@ const ErrorFallback = onDemand(() => import("./ErrorFallback"));
 /** The messages of browsers and the bundler for a chunk that failed to load. */
 const MISSING_FILE = /imported module|importing a module|unable to preload/i;
 
-/** Keeps a view that fails from leaving a blank page. */
+/** Shows an error screen instead of a blank page when a view throws. */
 export class ErrorBoundary extends Component<{ children: ReactNode }> {
   override state = { hasFailed: false, isFileMissing: false };
 
@@ -16,7 +16,8 @@ export class ErrorBoundary extends Component<{ children: ReactNode }> {
   }
 
   override render() {
-    // Nothing is broken then, and resetting the app would only cost the drafts.
+    // A chunk failed to load, for example after a new release. `ErrorFallback` would offer to reset the app, which
+    // wouldn't help and would delete the drafts.
     if (this.state.isFileMissing) return <MissingFileScreen />;
     return this.state.hasFailed ? <ErrorFallback /> : this.props.children;
   }

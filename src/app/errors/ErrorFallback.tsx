@@ -5,7 +5,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { FullPageScreen } from "./FullPageScreen";
 import { reloadApp, resetApp } from "./resetApp";
 
-/** Shown when a view has failed beyond repair. */
+/** Shown in place of the app when a view has thrown. */
 export function ErrorFallback() {
   const [hasUpdate, setHasUpdate] = useState<boolean | null>(null);
   const [isUpdating, setIsUpdating] = useState(false);
@@ -21,7 +21,7 @@ export function ErrorFallback() {
     }
   }
 
-  // A newer build may not have the fault.
+  // A newer build may have fixed the error.
   useEffect(() => void findNewBuild().then((build) => setHasUpdate(Boolean(build))), []);
 
   return (

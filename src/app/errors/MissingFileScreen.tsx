@@ -6,7 +6,7 @@ import { ConnectionIssueScreen } from "./ConnectionIssueScreen";
 import { FullPageScreen } from "./FullPageScreen";
 import { reloadApp } from "./resetApp";
 
-/** Shown where a part of the program didn't come: the line is down, or a release has taken its file away. */
+/** Shown when a chunk failed to load, because the connection is down or a new release has removed the file. */
 export function MissingFileScreen() {
   const [isOutdated, setIsOutdated] = useState<boolean>();
   useEffect(() => void findNewBuild().then((build) => setIsOutdated(Boolean(build))), []);

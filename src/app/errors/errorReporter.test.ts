@@ -10,11 +10,11 @@ test.each([
     { PUBLIC_SENTRY_PROJECT_ID: "/7/", PUBLIC_SENTRY_PUBLIC_KEY: "k" },
     "https://k@chat.example/error-reporting-proxy/7",
   ],
-])("the reporter's address with %j", (settings, expected) => {
+])("with the build settings %j, errors are reported to %s", (settings, expected) => {
   expect(getReporterAddress(readBuildSettings(settings), "https://chat.example")).toBe(expected);
 });
 
-test("a report holds no secret, and network failures make none", async () => {
+test("a report contains no secrets, and network failures aren't reported", async () => {
   const { me } = await signIn();
   const event = {
     type: undefined,

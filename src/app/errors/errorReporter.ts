@@ -8,7 +8,7 @@ import { SessionManager } from "@/gateway/SessionManager";
 /** Failures of the network, not of the program. */
 const UNREPORTED_ERRORS = new Set(["HTTPResponseError", "TimeoutError"]);
 const QUOTING_ERRORS = new Set(["SyntaxError", "HTTPResponseError", "UnhandledRejection"]);
-/** Mailed tokens travel in queries and fragments, invite and gift codes in paths. */
+/** URL queries and fragments may contain tokens from e-mails, and paths may contain invite and gift codes. */
 const URL_SECRETS = /(https?:\/\/[^\s"\\?#]*)[?#][^\s"\\]*/g;
 const CODES = /\/(invites?|gifts?)\/[\w-]+/g;
 
@@ -22,14 +22,17 @@ export function getReporterAddress(env: typeof PublicEnv, origin: string): strin
   return url.href;
 }
 
-/** Some errors quote their input: a parser's, a failed request as another error's cause, a thrown value. */
+/**
+ * Removes an error's text if it may quote private input. `HTTPResponseError` isn't reported itself, but it may be the
+ * cause of a reported error.
+ */
 function withoutInput(exception: Exception): Exception {
   return QUOTING_ERRORS.has(exception.type ?? "") ? { ...exception, value: "[removed]" } : exception;
 }
 
 export function filterEvent(event: ErrorEvent, { originalException: error }: EventHint): ErrorEvent | null {
   if (error instanceof Error && UNREPORTED_ERRORS.has(error.name)) return null;
-  // `extra` holds thrown objects whole, and these may be messages.
+  // `extra` contains whole thrown objects, which may be private messages.
   const exception = event.exception && { values: event.exception.values?.map(withoutInput) };
   let text = JSON.stringify({ ...event, exception, extra: undefined });
   text = text.replace(URL_SECRETS, "$1").replace(CODES, "/$1/-");
@@ -39,7 +42,7 @@ export function filterEvent(event: ErrorEvent, { originalException: error }: Eve
   return JSON.parse(text);
 }
 
-/** Starts the reporter if an address is configured. Returns what reports an error that it has not seen itself. */
+/** Starts the reporter if an address is configured. Returns a function that reports an error the program has caught. */
 export function startErrorReporter(): (error: unknown) => void {
   const dsn = getReporterAddress(PublicEnv, location.origin);
   if (!dsn) return () => {};
@@ -47,7 +50,7 @@ export function startErrorReporter(): (error: unknown) => void {
     dsn,
     environment: PublicEnv.PUBLIC_PROJECT_ENV,
     release: PublicEnv.PUBLIC_BUILD_SHA,
-    // Breadcrumbs would carry log lines and the labels of clicked elements.
+    // Breadcrumbs would contain log lines and the labels of clicked elements.
     maxBreadcrumbs: 0,
     dataCollection: { cookies: false, httpBodies: [], urlQueryParams: false },
     beforeSend: filterEvent,
@@ -57,6 +60,6 @@ export function startErrorReporter(): (error: unknown) => void {
     const { username, email } = DeviceAccounts.get(id)?.userData ?? {};
     setUser(id ? { id, username, email } : null);
   });
-  // A thrown text or object may be somebody's message.
+  // A thrown string or object may be a private message.
   return (error) => void captureException(error instanceof Error ? error : new Error("A non-error was thrown"));
 }

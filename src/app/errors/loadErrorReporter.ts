@@ -1,6 +1,9 @@
 import { PublicEnv } from "@/core/instance/PublicEnv";
 
-/** Loads the reporter if the build has an address for it. What is thrown until it has loaded is reported then. */
+/**
+ * Loads the reporter if the build has an address for it. Errors thrown before it has loaded are reported afterwards.
+ * Returns a function that reports an error the program has caught.
+ */
 export function loadErrorReporter(): (error: unknown) => void {
   if (!PublicEnv.PUBLIC_SENTRY_DSN && !PublicEnv.PUBLIC_SENTRY_PROJECT_ID) return () => {};
   const waiting = new AbortController();

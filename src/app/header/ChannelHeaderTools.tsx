@@ -18,8 +18,8 @@ import { PhoneDetailsButton } from "./PhoneDetailsButton";
 const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), { isPrivate: true });
 
 /**
- * The messages of a channel come first. Its tools look like those of its neighbours, and follow a frame later. Not so in
- * private conversations, where one of them rings somebody.
+ * Returns the channel whose tools the header shows. When the user switches within a guild, the tools follow a frame
+ * after the messages. Not in private conversations: the call button would ring the previous channel's user.
  */
 function useChannelAfterPaint(channel: ChannelRecord): ChannelRecord {
   const [shown, setShown] = useState(channel);

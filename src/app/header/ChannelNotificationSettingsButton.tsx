@@ -4,7 +4,7 @@ import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";

@@ -5,7 +5,7 @@ import { InboxButton } from "./InboxButton";
 
 const AppUpdateButton = deferred(() => import("./AppUpdateButton"));
 
-/** What ends every header on desktop. */
+/** The buttons at the end of every header on desktop. */
 export const GlobalHeaderTools = observer(function GlobalHeaderTools() {
   if (MobileLayoutStore.enabled) return null;
   return (

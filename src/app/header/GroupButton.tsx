@@ -10,7 +10,7 @@ import styles from "./header.module.css";
 
 // @icon-weights bold
 
-/** With the user, a group then has its ten members. */
+/** A group has at most ten members, and the user isn't among its recipients. */
 const MAX_RECIPIENTS = 9;
 
 export const hasRoomForFriends = (channel: ChannelRecord): boolean =>

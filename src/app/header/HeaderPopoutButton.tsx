@@ -8,12 +8,12 @@ import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 interface HeaderPopoutButtonProps extends ComponentProps<typeof ChannelHeaderIcon> {
   popoutKey: string;
-  /** The event that toggles it too. */
+  /** An event that also toggles the popout. */
   subscribeTo: "CHANNEL_PINS_OPEN" | "INBOX_OPEN";
   toggle: (target: Element, options: PopoutOptions & { key: string }) => unknown;
 }
 
-/** A header button that toggles a popout below itself. The popout closes when the button goes. */
+/** A header button that toggles a popout below itself. The popout closes when the button unmounts. */
 export const HeaderPopoutButton = observer(function HeaderPopoutButton(props: HeaderPopoutButtonProps) {
   const { popoutKey, subscribeTo, toggle, ...button } = props;
   const ref = useRef<HTMLButtonElement>(null);

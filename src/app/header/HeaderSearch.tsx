@@ -11,7 +11,7 @@ import styles from "./header.module.css";
 
 const MessageSearchBar = deferred(() => import("@/features/search/bar/MessageSearchBar"));
 
-/** The search field. Until its code arrives a plain field takes the keys, which would otherwise be sent as a message. */
+/** The search field. Until its code has loaded, a plain field keeps the typed text out of the composer. */
 export const HeaderSearch = observer(function HeaderSearch({ channel }: { channel: ChannelRecord }) {
   const isLoaded = MessageSearchBar.isLoaded();
   const input = useRef<HTMLInputElement>(null);

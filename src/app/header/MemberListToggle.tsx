@@ -18,6 +18,7 @@ export const MemberListToggle = observer(function MemberListToggle({ channel }: 
   const isVisible = MemberListStore.isVisible && !search.isSearchActive;
   const toggle = useEffectEvent(() => {
     if (!isAvailable) return;
+    // If search results have replaced an open list, ending the search is enough to show the list again.
     if (MemberListStore.isMembersOpen === isVisible) MemberListStore.toggleMembers();
     search.setIsSearchActive(false);
   });

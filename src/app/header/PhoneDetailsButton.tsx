@@ -11,7 +11,7 @@ import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 const openDetails = sheet(() => import("./details/ChannelDetailsBottomSheet"));
 
-/** What asks for a tool of the header, and how the details sheet opens for it. */
+/** The props with which each event opens the details sheet. */
 const DETAILS = {
   CHANNEL_DETAILS_OPEN: {},
   CHANNEL_MEMBER_LIST_TOGGLE: {},
@@ -21,7 +21,7 @@ const DETAILS = {
 
 const EVENTS = Object.keys(DETAILS) as (keyof typeof DETAILS)[];
 
-/** Opens the details sheet to search in, and whenever a shortcut or a link asks for a tool that phones keep there. */
+/** The search button. Also opens the details sheet when a shortcut or link asks for one of the sheet's tools. */
 export const PhoneDetailsButton = observer(function PhoneDetailsButton({ channel }: { channel: ChannelRecord }) {
   const { id: channelId } = channel;
   useEffect(() => {

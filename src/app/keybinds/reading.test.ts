@@ -7,7 +7,7 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { markTopInboxChannelRead } from "./reading";
 
 test.each(["mentions", "bookmarks"] as const)(
-  "the inbox's %s need not have been opened to be marked as read",
+  "unread %s can be marked as read before the inbox has been opened",
   async (tab) => {
     const { me, others, guildId } = await signIn();
     const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "asked", type: 0 });

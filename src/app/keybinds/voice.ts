@@ -9,8 +9,8 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { openAlert } from "@/uikit/modals/dialogs";
+import { showNoticeUntil } from "@/uikit/toasts/showNoticeUntil";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { tellUntil } from "@/uikit/toasts/tellUntil";
 import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
 import { canCallIn } from "@/voice/calls/canCall";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -18,7 +18,7 @@ import { describeMute } from "@/voice/describeAudioControls";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
-import { switchScreenShare, toggleCamera } from "@/voice/videoToggles";
+import { toggleCamera, toggleScreenShareWithoutSettings } from "@/voice/videoToggles";
 
 const explain = (title: string, message: string, isSettled: () => boolean) =>
   void openAlert({ title, message, buttonText: t`Okay`, isSettled });
@@ -37,7 +37,7 @@ const openJoinedChannel: KeybindHandler = {
   },
 };
 
-/** What is pressed sooner after it has begun to ring was meant for the page. */
+/** Keys pressed within this time after a call begins to ring were meant for the page. */
 const NOTICING_MS = 500;
 let ringingSince = 0;
 reaction(
@@ -52,7 +52,7 @@ const onRingingCall = (act: (channelId: Id) => void): KeybindHandler => ({
   run: () => getRingingChannelIds().slice(0, 1).forEach(act),
 });
 
-/** Push-to-talk is no shortcut: it is held, and `pushToTalk.ts` follows its key. */
+/** Push-to-talk is missing here, because its key is held: `pushToTalk.ts` handles it. */
 export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_mute: {
     overLayers: true,
@@ -64,7 +64,7 @@ export const voiceKeybindHandlers: KeybindHandlers = {
           t`You cannot unmute yourself because you have been muted by a moderator.`,
           () => !LocalVoiceStateStore.isGuildMuted,
         );
-      else if (isLocked) tellUntil(() => !describeMute().isLocked, label);
+      else if (isLocked) showNoticeUntil(() => !describeMute().isLocked, label);
       else void toggleSelfMute();
     },
   },
@@ -87,7 +87,7 @@ export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_screen_share: {
     overLayers: true,
     when: hasRoom,
-    run: switchScreenShare,
+    run: toggleScreenShareWithoutSettings,
   },
   toggle_push_to_talk_mode: {
     overLayers: true,

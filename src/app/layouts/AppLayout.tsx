@@ -61,7 +61,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
   );
 });
 
-/** True once `isTrue` has held for so long. */
+/** True once `isTrue` has been true for `milliseconds`. */
 function useLasting(isTrue: boolean, milliseconds: number): boolean {
   const [hasLasted, setHasLasted] = useState(false);
 

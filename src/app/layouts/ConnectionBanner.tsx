@@ -5,10 +5,10 @@ import { Button } from "@/uikit/buttons/Button";
 import { useBusyButton } from "@/uikit/hooks/useBusy";
 import styles from "./Banner.module.css";
 
-/** Without a network an attempt fails at once: for so long the button shows that there was one. */
+/** The button shows an attempt for at least this long. Without a network, the attempt fails at once. */
 const ATTEMPT_SHOWN_MS = 1000;
 
-/** Stands above the page while the connection is lost. What has loaded can still be read. */
+/** Shown above the page while the connection is lost. What has loaded can still be read. */
 export const ConnectionBanner = observer(function ConnectionBanner() {
   const retry = useBusyButton(async () => {
     ConnectionStore.reconnectNow();

@@ -6,7 +6,7 @@ import { PageHeaderTools } from "@/uikit/layout/PageHeaderTools";
 import { openQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import { SidebarLayout } from "./SidebarLayout";
 
-/** Private conversations, and the pages that belong to no community. */
+/** Shows the list of conversations beside a private channel, or beside another page that belongs to no community. */
 export function DMLayout({ children }: { children?: ReactNode }) {
   const search = <QuickSwitcherButton onClick={() => void openQuickSwitcher()} />;
   return (

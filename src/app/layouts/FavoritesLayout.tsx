@@ -24,19 +24,19 @@ export const FavoritesLayout = observer(function FavoritesLayout({ channelId, ch
   // A link channel leads out of the app and has no page.
   const isOpen = channelId !== undefined && FavoritesStore.canStayOpen(channelId) && !channel?.url;
   const guildId = (isOpen && channel?.guildId) || null;
-  // On a phone the favorites' own page is their list.
+  // On phones, the address without a channel shows the list of favorites. On desktop, it opens a channel.
   const needsChannel = !isOpen && (channelId !== undefined || !MobileLayoutStore.enabled);
   const redirect = needsChannel && Routes.favoritesChannel(SelectedChannelStore.getValidatedFavoritesChannel());
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another stray channel leads to the same place again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a second invalid channel needs the same redirect again
   useEffect(() => {
     if (redirect) replaceWith(redirect);
   }, [redirect, channelId]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the reader has left the channel
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it runs when the user leaves the channel
   useEffect(() => () => FavoritesStore.reset(), [channelId]);
 
-  // Without a subscription the channel's messages don't arrive live.
+  // Subscribes to the open channel's guild. Otherwise, the channel's new messages wouldn't arrive.
   useEffect(() => {
     ConnectionStore.setFavoriteGuild(guildId);
     return () => ConnectionStore.setFavoriteGuild(null);

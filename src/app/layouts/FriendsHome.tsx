@@ -8,13 +8,13 @@ import { onDemand } from "@/uikit/util/onDemand";
 
 const DMFriendsView = onDemand(() => import("@/features/friends/home/DMFriendsView"));
 
-/** The private side while no conversation is open. A phone shows the list of conversations instead. */
+/** The friends page, shown while no conversation is open. Phones show the list of conversations instead. */
 export const FriendsHome = observer(function FriendsHome() {
   const isPhone = MobileLayoutStore.isMobileLayout();
   useEffect(() => {
     if (!isPhone) SelectedChannelStore.clearGuildSelection(ME);
   }, [isPhone]);
-  // The click that leads here builds a whole new sidebar: the first fetch of the page gets a task of its own.
+  // The page loads after the next frame, as the click that leads here already builds a new sidebar.
   const [isDue, setIsDue] = useState(DMFriendsView.isLoaded);
   useEffect(() => afterPaint(() => setIsDue(true)), []);
   return isPhone || !isDue ? null : <DMFriendsView />;

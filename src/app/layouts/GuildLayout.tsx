@@ -27,7 +27,7 @@ const FavoritesLayout = onDemand(() => import("./FavoritesLayout"), {
   fallback: <SidebarLayout sidebar={<GuildNavbarSkeleton />}>{null}</SidebarLayout>,
 });
 
-/** A new channel's address may be known a moment before the gateway tells of the channel. */
+/** How long the page waits for an unknown channel: the gateway may report a new one a moment later. */
 const ARRIVAL_MS = 1000;
 
 /** A community's channels, and the one that is open. */
@@ -39,13 +39,13 @@ export const GuildLayout = observer(function GuildLayout({ children }: { childre
   const channel = ChannelStore.getChannel(params.channelId);
   const isKnownChannel = channel?.guildId === guildId && channel.hasPage();
   const fallbackId = isKnownChannel ? undefined : ChannelStore.getFirstChannelId(guildId);
-  // The address of a message in an unknown channel stays, and the page says that the channel is gone.
+  // The address of a message isn't redirected: its page says that the channel is gone.
   const isUnknown = !channel && Boolean(params.channelId) && !params.messageId && ConnectionStore.isConnected;
   let redirect: string | undefined;
-  // A category or a link stands for its community.
+  // A category or link channel has no page, so its address leads to the community.
   if (guild && channel && !isKnownChannel) redirect = Routes.guildChannel(guildId);
   else if (guild && isUnknown) redirect = fallbackId && Routes.guildChannel(guildId, fallbackId);
-  // On a phone the community's own page is its channel list.
+  // On phones, the address without a channel shows the channel list. On desktop, it opens a channel.
   else if (guild && !params.channelId && !MobileLayoutStore.enabled) {
     const channelId = SelectedChannelStore.getLastChannelId(guildId) ?? fallbackId;
     redirect = channelId && Routes.guildChannel(guildId, channelId);
@@ -76,7 +76,7 @@ export const GuildLayout = observer(function GuildLayout({ children }: { childre
         description={t`The community you're looking for may have been deleted or you may not have access to it.`}
       />
     );
-    // A phone shows only the sidebar of a community's root.
+    // Phones show only the sidebar while no channel is open.
     const isInSidebar = MobileLayoutStore.enabled && !params.channelId;
     return (
       <SidebarLayout sidebar={isInSidebar ? screen : <GuildNavbarSkeleton />}>{!isInSidebar && screen}</SidebarLayout>

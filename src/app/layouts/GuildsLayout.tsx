@@ -16,14 +16,14 @@ import { OutlineFrame } from "./OutlineFrame";
 
 const OwnUserPopout = deferred(() => import("./OwnUserPopout"));
 
-/** One element for good, so that a navigation doesn't redraw it. */
+/** A constant element, so that React doesn't render it again on navigation. */
 const userArea = (
   <div className={styles.user}>
     <UserArea voicePanel={<VoicePanelSlot />} buttons={<AudioButtons />} popout={<OwnUserPopout />} />
   </div>
 );
 
-/** The frame of the app: the rail, the user below it, and beside it what the page's own layout fills in. */
+/** The frame of the app: the rail, the user area below it, and beside them the page's own layout. */
 export const GuildsLayout = observer(function GuildsLayout({ children }: { children: ReactNode }) {
   const isList = usePath(Routes.isListRoute);
 

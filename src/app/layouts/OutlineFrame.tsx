@@ -7,7 +7,7 @@ interface OutlineFrameProps {
   children: ReactNode;
 }
 
-/** Stacks the strips that span the window above the app's columns. */
+/** Stacks full-width banners above the app's columns. */
 export function OutlineFrame({ topBanner, nagbar, children }: OutlineFrameProps) {
   return (
     <div className={styles.frame}>

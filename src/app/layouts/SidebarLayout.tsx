@@ -10,7 +10,7 @@ interface SidebarLayoutProps {
 
 /** The two columns beside the rail: sidebar and content. */
 export const SidebarLayout = observer(function SidebarLayout({ sidebar, children }: SidebarLayoutProps) {
-  // A phone shows one of the two at a time.
+  // Phones show one column at a time, so the sidebar is the page's main content while it shows.
   const Sidebar = MobileLayoutStore.enabled ? "main" : "aside";
   return (
     <>

@@ -6,7 +6,7 @@ import { SplashScreen } from "../start/SplashScreen";
 
 const AppLayout = signedInView("AppLayout");
 
-/** Around every signed-in page. It is there before the app's own file and the session are. */
+/** The frame of every signed-in page. It is shown before the signed-in chunk and the session are ready. */
 export const SignedInFrame = observer(function SignedInFrame({ children }: { children: ReactNode }) {
   return (
     <>

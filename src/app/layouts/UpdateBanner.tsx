@@ -10,7 +10,7 @@ import { formatPercent } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./Banner.module.css";
 
-/** A newer version is there: one click puts it in place. */
+/** Offers to install a newer version. */
 export const UpdateBanner = observer(function UpdateBanner() {
   const { displayVersion, isDownloading, downloadProgress, downloadSpeed } = UpdaterStore;
   const isComing = isDownloading && UpdaterStore.nativeUpdatePending;

@@ -16,7 +16,7 @@ import { CopyIdMenuItem } from "./items/CopyIdMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
-/** The menu of any channel. It follows the channel while it is open, and closes when that is gone. */
+/** The menu of any channel. It closes if the channel is deleted or hidden. */
 export const ChannelContextMenu = observer(function ChannelContextMenu({ channelId }: { channelId: Id }) {
   const close = useCloseMenu();
   const channel = ChannelStore.getChannel(channelId);

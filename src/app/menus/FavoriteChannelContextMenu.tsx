@@ -19,7 +19,7 @@ import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
 import { NotificationLevelSubmenu } from "./items/NotificationLevelSubmenu";
 
-/** The menu of a row in the favorites. One whose channel is gone can only be removed. */
+/** The menu of a row in the favorites. A favorite whose channel is gone can only be removed. */
 export const FavoriteChannelContextMenu = observer(function FavoriteChannelContextMenu({
   channelId,
 }: {

@@ -3,7 +3,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
 import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
-/** Behind the three dots of a row in the friends list. */
+/** The menu that the three-dots button of a row in the friends list opens. */
 export function FriendMenu({ user }: { user: UserRecord }) {
   return (
     <>

@@ -29,7 +29,7 @@ import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MfaRequiredMenuItem } from "./items/MfaRequiredMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
-/** The menu of a community. It closes when the community is gone. */
+/** The menu of a community. It closes when the user is no longer in the community. */
 export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: { guildId: Id }) {
   const close = useCloseMenu();
   const guild = GuildStore.getGuild(guildId);

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import styles from "./MenuTitle.module.css";
 
-/** Says whose menu a phone's sheet is. */
+/** The heading of a phone's menu sheet, which names the user, channel or community. */
 export function MenuTitle({ picture, detail, children }: { picture: ReactNode; detail?: ReactNode; children: string }) {
   return (
     <div className={styles.title}>

@@ -19,11 +19,11 @@ import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 interface ProfileMenuProps {
   user: UserRecord;
   guildId?: Id | null;
-  /** Only where the person has a community profile. */
+  /** Set if the user has a community profile. */
   view?: { isGlobal: boolean; toggle: () => void };
 }
 
-/** Behind the three dots of a full profile. */
+/** The menu that the three-dots button of a full profile opens. */
 export const ProfileMenu = observer(function ProfileMenu({ user, guildId, view }: ProfileMenuProps) {
   const isSheet = useIsMenuSheet();
   return (

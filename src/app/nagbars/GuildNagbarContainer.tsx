@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
-import { confirmPausingInvites } from "@/features/invites/lists/confirmPausingInvites";
+import { confirmToggleInvites } from "@/features/invites/lists/confirmToggleInvites";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -43,7 +43,7 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
               Invites to <strong>{name}</strong> are paused
             </Trans>
           }
-          action={canManage ? { text: t`Resume Invites`, run: () => confirmPausingInvites(props.guild) } : undefined}
+          action={canManage ? { text: t`Resume Invites`, run: () => confirmToggleInvites(props.guild) } : undefined}
           onDismiss={() => NagbarStore.dismissInvitesDisabled(guildId)}
         />
       )}

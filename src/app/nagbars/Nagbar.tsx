@@ -13,9 +13,9 @@ import styles from "./Nagbar.module.css";
 export interface NagbarProps {
   tone: "brand" | "warning" | "danger";
   message: ReactNode;
-  /** Stand before the buttons. */
+  /** Icons before the buttons. */
   glyphs?: ReactNode;
-  /** With `busyText`, the button is disabled and says so until `run` has settled. */
+  /** With `busyText`, the button is disabled and shows that text until `run` has settled. */
   action?: { text: string; busyText?: string; run: () => unknown };
   onDismiss?: () => void;
 }

@@ -22,12 +22,12 @@ function hasLapsed({ premiumUntil, premiumType, premiumWillCancel }: UserRecord,
 }
 
 interface Rule {
-  /** The name of its developer overrides. */
+  /** The bar's name in the developer overrides. */
   bar?: ForceableBar;
-  /** Shown beside any other. Of the rest, only the first shows. */
+  /** Shown in addition to the others. Of the bars without this flag, only the first shows. */
   isAlwaysShown?: boolean;
   isDue: (user: UserRecord) => boolean;
-  /** Whether there is anything to say, also when a developer forces the bar. */
+  /** Whether the bar has anything to say. Applies even if a developer forces the bar. */
   isPossible?: (user: UserRecord) => boolean;
 }
 

@@ -7,10 +7,10 @@ import { loadSignedIn } from "../start/loadSignedIn";
 /** Pages that a link of the sign-in form leads to. */
 const NEXT_PAGES = [Routes.REGISTER, Routes.FORGOT_PASSWORD];
 
-/** The layout of the sign-in pages. Preloads the next pages when the form has come to rest, and the signed-in chunk on the first interaction. */
+/** The layout of the sign-in pages. It preloads the next pages, and on the first interaction the signed-in chunk. */
 export function AuthRouteLayout({ children }: { children: ReactNode }) {
   const router = useRouter();
-  // The card would shrink to its logo while a page's code is on its way.
+  // Without the preload, the card would shrink to its logo while a page's code loads.
   useEffect(() => {
     const timer = setTimeout(() => NEXT_PAGES.forEach((page) => void router.preload(page)), 1000);
     return () => clearTimeout(timer);

@@ -1,7 +1,7 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
-/** Where the person was last, for the next start. */
+/** The page that the user had open last, restored at the next start. */
 export const LocationStore = new (class LocationStore {
   /** A path without its query. */
   @observable accessor lastLocation: string | null = null;

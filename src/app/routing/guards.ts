@@ -2,7 +2,7 @@ import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RedirectError, type RouteGuard } from "@/router/Router";
 import { Routes } from "@/router/Routes";
 
-/** Redirects to the sign-in page, and back afterwards. */
+/** Redirects signed-out users to the sign-in page, and back afterwards. */
 export const requireSession: RouteGuard = ({ url }) =>
   AuthenticationStore.isAuthenticated ? undefined : new RedirectError(Routes.login(url.pathname + url.search));
 

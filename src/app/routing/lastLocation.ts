@@ -19,20 +19,20 @@ export function followLocation(): void {
     () => {
       const isFreshStart = currentPath() === Routes.ME && !isReload();
       const target = (isFreshStart && LocationStore.lastLocation) || currentPath();
-      // After a reload the way back is there already.
-      if (target !== currentPath() || !isReload()) showWithWayBack(target);
+      // After a reload, the history already has the entries to go back to.
+      if (target !== currentPath() || !isReload()) openWithBackEntry(target);
       saveLocation();
       router.subscribe(saveLocation);
       reaction(
         () => MobileLayoutStore.enabled,
-        () => showWithWayBack(currentPath()),
+        () => openWithBackEntry(currentPath()),
       );
     },
   );
 }
 
-/** On phones a channel covers its list, so the list must lie behind it in the history. */
-function showWithWayBack(path: string): void {
+/** Opens a path. On phones a channel covers its list, so the list becomes the history entry before it. */
+function openWithBackEntry(path: string): void {
   const isPhone = MobileLayoutStore.enabled;
   if (path !== currentPath() || (isPhone && Routes.isChannelRoute(path))) navigateWithBackStack(path, isPhone);
 }

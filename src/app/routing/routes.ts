@@ -1,8 +1,8 @@
 import { LoginPage } from "@/features/sign-in/LoginPage";
+import { getRedirectPath } from "@/router/getRedirectPath";
 import { createRootRoute, createRoute } from "@/router/RouteNode";
 import { RedirectError } from "@/router/Router";
 import { Routes } from "@/router/Routes";
-import { redirectTarget } from "@/router/redirectTarget";
 import { SignedInFrame } from "../layouts/SignedInFrame";
 import { signedInView } from "../start/loadSignedIn";
 import { AuthRouteLayout } from "./AuthRouteLayout";
@@ -17,7 +17,7 @@ const FriendsHome = signedInView("FriendsHome");
 const GuildLayout = signedInView("GuildLayout");
 const ChannelLayout = signedInView("ChannelLayout");
 
-/** Every page of the app. The more precise path wins, wherever it stands. */
+/** All pages of the app. If several paths match, the most specific one wins, whatever their order. */
 export const routes = createRootRoute()
   .addChildren([
     createRoute({
@@ -33,13 +33,13 @@ export const routes = createRootRoute()
         path: Routes.LOGIN,
         component: LoginPage,
         onEnter: redirectIfAuthenticated(({ search }) =>
-          Routes.isHandoff(search) ? undefined : new RedirectError(redirectTarget(search.get("redirect_to"))),
+          Routes.isHandoff(search) ? undefined : new RedirectError(getRedirectPath(search.get("redirect_to"))),
         ),
       }),
       createRoute({
         id: "register",
         path: Routes.REGISTER,
-        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(getRedirectPath(search.get("redirect_to")))),
         ...lazyPage(() => import("@/features/sign-in/RegisterPage")),
       }),
       ...landingRoutes,
@@ -100,7 +100,7 @@ export const routes = createRootRoute()
       ]),
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
-          // Under the layout of the conversations, so that their list keeps its place.
+          // Pages without a guild also have this layout, so that the list of conversations keeps its scroll position.
           createRoute({ id: "me", path: Routes.ME, component: FriendsHome }),
           createRoute({
             id: "discovery",

@@ -1,4 +1,4 @@
-/** Pages that open only when signed in. They stand in the signed-in chunk, so that the sign-in form needn't know their files. */
+/** Pages for signed-in users. This list is part of the signed-in chunk, so the sign-in form doesn't load it. */
 export const pages = {
   discovery: () => import("@/features/discovery/DiscoveryPage"),
   mentions: () => import("@/features/inbox/RecentMentionsPage"),

@@ -3,7 +3,7 @@ const RESIZE_LOOP = /ResizeObserver loop.*(limit exceeded|completed with undeliv
 const isBenign = (thrown: unknown) =>
   RESIZE_LOOP.test(String((thrown as { message?: unknown } | null | undefined)?.message ?? thrown));
 
-/** Browsers report it as an error when a resize is answered one frame later. It is none. */
+/** Hides the error that browsers report if a resize is handled a frame later, which is harmless. */
 export function silenceBenignErrors(): void {
   window.addEventListener(
     "error",

@@ -3,8 +3,8 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { RouterSync } from "@/router/RouterSync";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { followClaiming } from "./claimReminder";
-import "@/features/account/ClaimAccountModal"; // loaded ahead: the test is not about that
+import { startClaimReminder } from "./claimReminder";
+import "@/features/account/ClaimAccountModal"; // loaded ahead, so that the test doesn't wait for it
 
 const isAsked = () => ModalStore.hasModal("claim-account-modal");
 const goTo = (channelId: string) =>
@@ -12,8 +12,8 @@ const goTo = (channelId: string) =>
     RouterSync.channelId = channelId;
   });
 
-test("an account without an address is asked for one after half an hour, and only once", async () => {
-  onTestFinished(followClaiming());
+test("a user without an e-mail address is asked for one half an hour after registering, and only once", async () => {
+  onTestFinished(startClaimReminder());
   const { platform, me } = await signIn();
   onTestFinished(() => {
     vi.useRealTimers();

@@ -5,13 +5,13 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openClaimAccountModal } from "@/open/account";
 import { RouterSync } from "@/router/RouterSync";
 import { UserStore } from "@/stores/users/UserStore";
-import { isDialogWelcome } from "@/uikit/modals/dialogs";
+import { mayOpenDialog } from "@/uikit/modals/dialogs";
 
-/** New accounts are not reminded yet. */
+/** Accounts younger than this aren't reminded. */
 const SETTLED_MS = 30 * 60_000;
 
-/** Without an address an account is lost with its device: its owner is asked for one, once, when they go somewhere. */
-export function followClaiming(): () => void {
+/** When users without an e-mail address navigate, asks them once to add one: it is needed to recover the account. */
+export function startClaimReminder(): () => void {
   const stop = reaction(
     () => [GatewayConnectionStore.isReady, UserStore.currentUser, RouterSync.guildId, RouterSync.channelId],
     () => {
@@ -25,9 +25,9 @@ export function followClaiming(): () => void {
   return stop;
 }
 
-/** Whoever has gone to a channel writes there while this loads: their words don't belong in its fields. */
+/** Opens the dialog, or offers it in a notice if the user is typing: their keys must not go into its fields. */
 async function remind(): Promise<void> {
   await import("@/features/account/ClaimAccountModal").catch(() => {});
-  if (UserStore.currentUser?.isClaimed() === false && (await isDialogWelcome(t`Claim your account`)))
+  if (UserStore.currentUser?.isClaimed() === false && (await mayOpenDialog(t`Claim your account`)))
     await openClaimAccountModal();
 }

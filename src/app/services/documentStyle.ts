@@ -6,7 +6,7 @@ import { isStandaloneApp } from "@/core/shell/platformFlags";
 import { WindowStore } from "@/core/window/WindowStore";
 import { followPlatformClasses } from "./platformClasses";
 
-/** In Firefox the system decides whether bars lie over the content or beside it. */
+/** Returns whether scrollbars float over the content. In Firefox, the system decides that. */
 function hasFloatingScrollbars(): boolean {
   if (CSS.supports("selector(::-webkit-scrollbar-thumb)")) return false;
   const probe = document.createElement("div");
@@ -17,7 +17,7 @@ function hasFloatingScrollbars(): boolean {
   return isFloating;
 }
 
-/** Keeps the page's root as the style sheets expect it: the platform, the theme, and how this person wants to read. */
+/** Keeps the root element's classes and properties in line with the platform, the theme and the appearance settings. */
 export function followDocumentStyle(): void {
   const root = document.documentElement;
   const setClass = (name: string, isSet: boolean) => root.classList.toggle(name, isSet);

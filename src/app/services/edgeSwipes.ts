@@ -20,7 +20,7 @@ export function followEdgeSwipes(): void {
       if (!MobileLayoutStore.enabled || !touch || touches.length > 1) return;
       const { clientX: x, clientY: y } = touch;
       const steps = x <= EDGE ? -1 : x >= window.innerWidth - EDGE ? 1 : 0;
-      // The event's own target is the nearest control, such as the avatar beside the finger.
+      // Not the event's target: browsers may choose a control near the finger instead of what is under it.
       if (steps && !document.elementFromPoint(x, y)?.closest(BUSY)) start = { x, y, time: Date.now(), steps };
     },
     { passive: true },

@@ -3,7 +3,7 @@ import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { isComposing } from "@/uikit/keybinds/isComposing";
 
 /** If enabled, Escape also leaves keyboard mode, unless it has closed something. */
-export function followEscapeKey(): void {
+export function exitKeyboardModeOnEscape(): void {
   const handleKeyDown = (event: KeyboardEvent) => {
     if (event.key !== "Escape" || isComposing(event)) return;
     if (AccessibilityStore.escapeExitsKeyboardMode) KeyboardModeStore.exitKeyboardMode();

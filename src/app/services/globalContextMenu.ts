@@ -2,7 +2,7 @@ import { openUserMenu } from "@/open/people";
 import { UserStore } from "@/stores/users/UserStore";
 import { getSelectedText } from "@/uikit/util/getSelectedText";
 
-/** Right-clicks that no view has taken: a marked person gets their menu, and the browser's shows only where it is of use. */
+/** Handles right-clicks that no view has handled: opens a user's menu, and hides the browser's where it is useless. */
 export function handleGlobalContextMenu(event: MouseEvent): void {
   const { target } = event;
   if (event.defaultPrevented || !(target instanceof Element)) return;

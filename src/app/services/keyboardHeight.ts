@@ -1,9 +1,9 @@
-/** Less than any keyboard takes, and more than a browser's own bars. */
+/** In pixels: less than any keyboard's height, and more than that of a browser's own bars. */
 const SMALLEST = 100;
 
 /**
- * Safari lays the phone's keyboard over the page, and only the visual viewport tells of it. Other browsers make the page
- * smaller, as `index.html` asks them to.
+ * Sets `--keyboard-height` for Safari, which lays a phone's keyboard over the page and reports it only through the
+ * visual viewport. Other browsers make the page smaller, as `index.html` asks them to.
  */
 export function followKeyboardHeight(): void {
   const { visualViewport } = window;
@@ -16,7 +16,7 @@ export function followKeyboardHeight(): void {
     if (next === height) return;
     height = next;
     document.documentElement.style.setProperty("--keyboard-height", `${height}px`);
-    // Safari has moved the whole page up to show the field. In a list that became shorter, it may lie further down.
+    // Undoes Safari's scrolling of the whole page. Instead, only the area around the focused field is scrolled.
     window.scrollTo(0, 0);
     const field = document.activeElement;
     if (height > 0) (field?.closest("[data-focus-ring]") ?? field)?.scrollIntoView({ block: "nearest" });

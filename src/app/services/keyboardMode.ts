@@ -3,10 +3,10 @@ import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { isComposing } from "@/uikit/keybinds/isComposing";
 import { hasSuggestion, isForField } from "@/uikit/keybinds/isForField";
 
-/** The click that refocuses the window doesn't end keyboard mode. */
+/** A click within this time after the window gets the focus only focused the window. It doesn't end keyboard mode. */
 const FOCUS_CLICK_MS = 100;
 
-/** Tab begins moving by keyboard, a click ends it. */
+/** Tab starts keyboard mode, a click ends it. */
 export function followKeyboardMode(): void {
   let focusedAt = Number.NEGATIVE_INFINITY;
   window.addEventListener("focus", () => {
@@ -24,6 +24,7 @@ export function followKeyboardMode(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (event.key !== "Tab" || event.defaultPrevented || isComposing(event) || hasSuggestion(event.target)) return;
-  // No introduction on the sign-in pages, and none between two fields: it would take the next letters, as of a password.
+  // The introduction dialog doesn't open on the sign-in pages, nor when Tab leaves a field: it would take the keys that
+  // are meant for the next field.
   KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname) && !isForField(event));
 }

@@ -1,7 +1,7 @@
 import { autorun } from "mobx";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 
-/** Style sheets select the phone layout by `[data-phone]` on the root, so that they always agree with the components. */
+/** Sets `data-phone` on the root in the phone layout. Style sheets use it, so that they agree with the components. */
 export function followPhoneLayout(): void {
   autorun(() => document.documentElement.toggleAttribute("data-phone", MobileLayoutStore.enabled));
 }

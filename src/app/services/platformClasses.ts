@@ -6,7 +6,7 @@ const SYSTEMS = ["macos", "windows", "linux", "android", "ios", "unknown"];
 
 let isFollowing = false;
 
-/** Names the system and the shell on the page's root, for the style sheets and for custom themes. */
+/** Sets classes for the system and the shell on the page's root, for the style sheets and for custom themes. */
 export function followPlatformClasses(): void {
   if (isFollowing) return;
   isFollowing = true;

@@ -11,7 +11,7 @@ export function followRequiredActions(): () => void {
     ([isRequired, isOpen], before) => {
       if (!isRequired && isOpen) ModalStore.pop(REQUIRED_ACTIONS_KEY);
       if (!isRequired || isOpen) return;
-      // Only once for each demand: closing changes the modals, and so runs this again.
+      // Closes the other overlays only once for each demand, because closing them runs this reaction again.
       const isOpening = before?.[0] && !before[1];
       if (!isOpening) {
         LayerManager.closeAll();

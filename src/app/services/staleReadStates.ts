@@ -11,11 +11,11 @@ const PAUSE_MS = 300;
 
 let running: Promise<void> | undefined;
 
-/** Only then does a missing channel mean that it is gone. */
+/** Returns whether all channels are loaded. Only then is a missing channel really gone. */
 export const areAllChannelsKnown = (): boolean =>
   GatewayConnectionStore.isReady && GuildAvailabilityStore.totalUnavailableGuilds === 0;
 
-// Looks again before each request: the account, a permission or an outage may have changed meanwhile.
+// Called again before each request, as the account, a permission or an outage may have changed meanwhile.
 const findStale = () =>
   areAllChannelsKnown() ? ReadStateStore.getChannelIds().find((id) => !ReadStateStore.canTrackUnreads(id)) : undefined;
 

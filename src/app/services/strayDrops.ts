@@ -1,6 +1,6 @@
 /**
- * What is dropped where nothing takes it would open in place of the page, and end a call: a file, and in some browsers a
- * link, a picture of another page or a selected address, too.
+ * Prevents drops that no element accepts. The browser would open the dropped file in place of the page, which also ends
+ * a call. Some browsers also open a dropped link, a picture of another page or a selected address.
  */
 export function stopStrayDrops(): void {
   for (const type of ["dragover", "drop"] as const) {
@@ -9,7 +9,7 @@ export function stopStrayDrops(): void {
       const isFile = dataTransfer?.types.includes("Files");
       if (target instanceof Element && target.matches(isFile ? "input[type=file]" : ":read-write")) return;
       event.preventDefault();
-      // The open channel takes files from the whole window.
+      // Only files keep their drop effect, because the open channel accepts them anywhere in the window.
       if (dataTransfer && !isFile) dataTransfer.dropEffect = "none";
     });
   }

@@ -12,10 +12,10 @@ const PERIOD_MS = 60_000;
 const TIME_TO_READ = 15_000;
 
 /**
- * A style sheet can hide everything, and shells have no address bar for "?safe-theme": the third start within a minute
- * leaves the user's own one out.
+ * Turns off the user's style sheet at the third start within a minute. It may hide the whole app, and shells have no
+ * address bar for "?safe-theme".
  */
-export async function rescueFromTheme(): Promise<void> {
+export async function disableThemeAfterRestarts(): Promise<void> {
   const now = Date.now();
   const before = AppStorage.getJSON<number[]>(STORAGE_KEY) ?? [];
   const starts = [...before.filter((time) => now - time < PERIOD_MS), now];
@@ -23,7 +23,7 @@ export async function rescueFromTheme(): Promise<void> {
 
   AppStorage.removeItem(STORAGE_KEY);
   runInAction(() => {
-    AccessibilityStore.isThemeOff = true;
+    AccessibilityStore.isCustomThemeOff = true;
   });
   await when(() => GatewayConnectionStore.isReady);
   const toast = ToastStore.createToast({

@@ -6,13 +6,13 @@ import { NotificationStore } from "@/notifications/NotificationStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
-/** Puts mentions and friend requests that wait on the window's title and the program's icon. */
+/** Shows the number of mentions and friend requests in the window's title and on the app's icon. */
 export function followUnread(): void {
   reaction(
     () => {
       const count = GuildReadStateStore.getTotalMentionCount() + RelationshipStore.incomingRequests.length;
       const hasUnread = NotificationStore.unreadMessageBadgeEnabled && GuildReadStateStore.hasAnyUnread;
-      // Readiness counts as a change: the icon may still have a badge from a push, or from before a reload.
+      // With `isReady`, this also runs after the start: the icon may still have a badge from a push or before a reload.
       return [count, hasUnread, GatewayConnectionStore.isReady] as const;
     },
     ([mentionCount, hasUnread]) => {

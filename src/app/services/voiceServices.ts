@@ -29,7 +29,7 @@ export function startVoiceServices(): void {
     async () => (await import("../keybinds/pushToTalk")).followPushToTalk,
   );
 
-  // Without the permission devices have no names, and none is offered.
+  // Without the permission, devices have no names, so new ones aren't offered.
   runWhile(
     () => GatewayConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
     async () => {

@@ -1,7 +1,7 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 
-/** Draws the page as large as this person wants it, and lets the desktop shell's menu change that. */
+/** Applies the user's zoom level, and lets the desktop shell's menu change it. */
 export function followZoom(): void {
   const bridge = getDesktopBridge();
   void AccessibilityStore.applyStoredZoom();

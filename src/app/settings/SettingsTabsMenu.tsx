@@ -7,7 +7,7 @@ import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { groupTabs } from "@/uikit/settings/groupTabs";
 import { userSettingsTabs } from "./userSettingsTabs";
 
-/** Every page of the user settings, and what it consists of, one click away. */
+/** A menu of all user settings tabs, with their sections in submenus. */
 export const SettingsTabsMenu = observer(function SettingsTabsMenu() {
   const { i18n } = useLingui();
   const tabs = userSettingsTabs.filter(({ isShown }) => isShown?.() ?? true);

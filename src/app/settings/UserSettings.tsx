@@ -2,7 +2,7 @@ import { UserSettingsModal, type UserSettingsProps } from "@/features/user-setti
 import { settingsSearchIndex } from "./settingsSearchIndex";
 import { userSettingsTabs } from "./userSettingsTabs";
 
-/** Puts the tabs of all features into the one dialog. */
+/** The user settings dialog with the tabs of all features. */
 export function UserSettings(props: UserSettingsProps) {
   return <UserSettingsModal {...props} tabs={userSettingsTabs} searchIndex={settingsSearchIndex} />;
 }

@@ -11,14 +11,14 @@ import { SettingsContext, SettingsNavigation } from "@/uikit/settings/SettingsNa
 import { render } from "@/uikit/testing";
 import { userSettingsTabs } from "./userSettingsTabs";
 
-/** So that every setting shows: with a phone number, two factors and a badge, and in dense mode. */
+/** An account for which every setting shows: with a phone number, two-factor authentication and premium. */
 const account = anAccount("1", { phone: "+35212345", mfa_enabled: true, authenticator_types: [0], premium_type: 2 });
 
-/** With all that the pages import, which a busy machine takes long to read. */
+/** The pages import many modules, which takes long on a busy machine. */
 const TIMEOUT = 120_000;
 
 test.each(userSettingsTabs)(
-  "what a search finds in $type is on its page",
+  "the $type page contains everything that the search finds there",
   { timeout: TIMEOUT },
   async ({ search, ...tab }) => {
     vi.stubGlobal("fetch", async () => Response.json([]));
@@ -27,7 +27,7 @@ test.each(userSettingsTabs)(
     onTestFinished(() => {
       vi.unstubAllGlobals();
       UserStore.reset();
-      // It outlasts a reset.
+      // A reset keeps this setting.
       UserSettingsStore.updateUserSettings({ message_display_compact: false });
       UserSettingsStore.reset();
     });

@@ -4,10 +4,10 @@ import type { DesktopBridge } from "@/core/shell/DesktopBridge";
 import { Logger } from "@/core/util/Logger";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { toAppPath } from "@/router/getRedirectPath";
 import { type DeepLinkTarget, parseDeepLink } from "@/router/parseDeepLink";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { toAppPath } from "@/router/redirectTarget";
 
 const log = new Logger("DeepLink");
 
@@ -25,18 +25,18 @@ async function handleDeepLink(text: string | null | undefined): Promise<void> {
   if (target.type === "gift" && RuntimeConfigStore.isSelfHosted()) return;
   await when(() => GatewayConnectionStore.isReady || !AuthenticationStore.isAuthenticated);
   if (!AuthenticationStore.isAuthenticated) return transitionTo(getLandingPath(target));
-  // The dialogs' code belongs to the signed-in app.
+  // Imported only here, because the dialogs' code is part of the signed-in app.
   const { openDeepLink } = await import("@/open/links");
   transitionTo(Routes.ME);
   await openDeepLink(target);
 }
 
 async function openPage(path: string): Promise<void> {
-  if (AuthenticationStore.isAuthenticated) (await import("@/uikit/modals/leaveDialogs")).leaveDialogs();
+  if (AuthenticationStore.isAuthenticated) (await import("@/uikit/modals/closeAllOverlays")).closeAllOverlays();
   transitionTo(path);
 }
 
-/** Follows the link that the desktop shell was started with, later ones, and hand-overs from a browser. */
+/** Follows the link that the desktop shell was started with, later links, and pages that a browser asks it to open. */
 export function followDeepLinks(bridge: DesktopBridge): void {
   // The link stays out of the log: a gift's code is worth money.
   const logFailure = (error: unknown) => log.error("Failed to handle a deep link", error);

@@ -5,7 +5,7 @@ import { NativeTitlebar } from "./NativeTitlebar";
 
 let isMounted = false;
 
-/** A root of its own: the window can be moved and closed on every screen, behind any dialog and after a crash. */
+/** Draws the title bar in its own React root, so that it still works while a dialog is open and after a crash. */
 export function mountTitlebar(): void {
   if (isMounted) return;
   isMounted = true;

@@ -23,14 +23,14 @@ export async function startShell(): Promise<ReactElement | null> {
       return <UpdateRequiredScreen currentVersion={version} downloadUrl={getDesktopDownloadUrl(info)} />;
     }
     followDeepLinks(bridge);
-    // The sign-in form needs the shell's zoom and the text-field menu too.
+    // The signed-in chunk starts the zoom and the text-field menu, which the sign-in form also needs.
     void loadSignedIn();
   }
   void initNativePushListeners();
   window.addEventListener("nembra:native-notification-url", (event) =>
     requestNavigation(readNotificationTarget((event as CustomEvent).detail)),
   );
-  // Last in line, so that a link which asks for confirmation first keeps its click.
+  // On the window, so that a link which asks for confirmation can handle the click first.
   window.addEventListener("click", captureExternalLink);
   return null;
 }

@@ -20,7 +20,7 @@ function handleRequest(request: TextareaContextMenuEvent): void {
   const selection = getSelection();
   const range = field.isContentEditable && selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
 
-  // The shell and the browser act on the focused field, which is inert until the menu has closed.
+  // Commands act on the focused element. The field can get the focus back only once the menu has closed.
   const runInField = (command: () => unknown) =>
     requestAnimationFrame(() => {
       field.focus();

@@ -8,7 +8,7 @@ import styles from "./SplashScreen.module.css";
 
 /** Covers the app while there is nothing to show yet. */
 export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
-  // The store of these options comes with the app's own file, which the sign-in form does without.
+  // Read from the storage, as the store of these options is in the signed-in chunk.
   if (AppStorage.getJSON<Partial<DeveloperOptions>>("DeveloperOptionsStore")?.bypassSplashScreen) return null;
   return (
     <div className={styles.splash} data-shown={isShown} role="status" aria-label={isShown ? t`Connecting` : undefined}>

@@ -1,15 +1,15 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { findNewBuild } from "@/core/shell/findNewBuild";
-import { fetchPatiently } from "./afterStart";
+import { loadWithRetries } from "./afterStart";
 
 vi.mock("@/core/shell/findNewBuild");
 afterEach(() => vi.useRealTimers());
 
-test("a service's file is asked for until it comes, or its release is gone", async () => {
+test("loading a service is retried until it succeeds or a new release has removed its file", async () => {
   vi.useFakeTimers();
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const load = vi.fn().mockRejectedValue(new Error("No connection"));
-  const module = fetchPatiently(load);
+  const module = loadWithRetries(load);
   await vi.advanceTimersByTimeAsync(600_000);
   expect(load.mock.calls.length).toBeGreaterThan(9);
   expect(load.mock.calls.length).toBeLessThan(20);
@@ -19,5 +19,5 @@ test("a service's file is asked for until it comes, or its release is gone", asy
 
   vi.mocked(findNewBuild).mockResolvedValue({ sha: "next", buildNumber: 2 });
   load.mockRejectedValue(new Error("Gone"));
-  await expect(fetchPatiently(load)).rejects.toThrow("Gone");
+  await expect(loadWithRetries(load)).rejects.toThrow("Gone");
 });

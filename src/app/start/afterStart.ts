@@ -6,9 +6,9 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { MessageStore } from "@/stores/messages/MessageStore";
 
-/** Some channels never load messages. */
+/** The longest wait for the first messages, as some channels never load any. */
 const MAX_WAIT_MS = 3000;
-/** For drawing the messages. */
+/** Time to draw the messages. */
 const DELAY_MS = 300;
 
 const log = new Logger("Start");
@@ -28,11 +28,8 @@ export function afterStart(task: () => unknown): void {
     .catch((error) => log.warn("A deferred task failed", error));
 }
 
-/**
- * For what would be missed until the page is loaded anew: its file is asked for until it comes. After a release it
- * never does.
- */
-export async function fetchPatiently<Module>(load: () => Promise<Module>): Promise<Module> {
+/** Loads a module, and retries until that succeeds. Throws if there is a newer build, which has removed the file. */
+export async function loadWithRetries<Module>(load: () => Promise<Module>): Promise<Module> {
   const pauses = ExponentialBackoff.create(3000, 60_000);
   for (;;) {
     try {
@@ -48,5 +45,5 @@ export async function fetchPatiently<Module>(load: () => Promise<Module>): Promi
 const isOver = observable.box(false);
 afterStart(action(() => isOver.set(true)));
 
-/** For views that the first messages don't share the network with. Observable. */
-export const isStartOver = (): boolean => isOver.get();
+/** Whether the first messages show. Observable, for views that must not compete with them for the network. */
+export const areFirstMessagesShown = (): boolean => isOver.get();

@@ -8,7 +8,7 @@ type View = Exclude<keyof SignedIn, "pages" | "sessionHooks" | "startViews">;
 /** The signed-in chunk, once it has loaded. */
 export const signedInChunk = observable.box<SignedIn | null>(null, { deep: false });
 
-/** Everything behind the sign-in, as one chunk. */
+/** Loads the signed-in chunk, which has all pages behind the sign-in. */
 export async function loadSignedIn(): Promise<SignedIn> {
   const chunk = await import("../signedIn");
   runInAction(() => signedInChunk.set(chunk));
@@ -16,8 +16,8 @@ export async function loadSignedIn(): Promise<SignedIn> {
 }
 
 /**
- * A view of that chunk, drawn as soon as it has loaded; React's `lazy` would hold it back for 300 ms. A failed load goes
- * to the error boundary.
+ * Returns a view of the signed-in chunk, which is drawn as soon as the chunk has loaded. React's `lazy` would delay it
+ * by up to 300 ms. If the chunk doesn't load, the view throws, so that the error boundary shows the failure.
  */
 export const signedInView = <Name extends View>(name: Name) =>
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each view, at module level

@@ -33,7 +33,7 @@ export async function startApp(): Promise<void> {
   const root = createRoot(document.getElementById("root")!, { onCaughtError: reportError });
   const showScreen = (screen: ReactNode) => root.render(<I18nProvider i18n={i18n}>{screen}</I18nProvider>);
   try {
-    // A shell or a developer option corrects these: `followPlatformClasses`.
+    // `followPlatformClasses` corrects these for a shell or a developer option.
     document.documentElement.classList.add("platform-web", `platform-${detectPlatform()}`);
     holdWorkerMessages();
     followKeyboardMode();
@@ -42,12 +42,12 @@ export async function startApp(): Promise<void> {
     SessionManager.followOtherWindows();
     setSessionHooksLoader(async () => {
       const { sessionHooks, startViews } = await loadSignedIn();
-      // READY may be here already, and would draw a page that jumps when they come.
+      // If READY has arrived already, the page would be drawn without these views, and jump when they load.
       await startViews;
       return sessionHooks;
     });
     const isInShell = getDesktopBridge() !== null || isNativeMobile();
-    // A shell may still refuse to start.
+    // In a shell, the session connects only after `startShell`, which refuses a shell that is too old.
     if (!isInShell) connectStoredSession();
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
     await initI18n();

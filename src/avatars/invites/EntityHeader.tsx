@@ -5,12 +5,12 @@ interface EntityHeaderProps {
   icon: ReactNode;
   caption?: ReactNode;
   title?: string;
-  /** Follows the title. */
+  /** Placed after the title. */
   badge?: ReactNode;
   children?: ReactNode;
 }
 
-/** Says what a link offers, on its landing page and in its dialog. */
+/** Shows what an invite, gift or theme link offers, on its landing page and in its dialog. */
 export function EntityHeader({ icon, caption, title, badge, children }: EntityHeaderProps) {
   return (
     <div className={styles.header}>

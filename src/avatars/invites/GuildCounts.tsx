@@ -4,7 +4,7 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./GuildInviteHeader.module.css";
 
 export interface GuildCountsProps {
-  /** Groups have none. */
+  /** The number of online members. Undefined for groups. */
   presenceCount?: number;
   memberCount: number;
 }

@@ -10,11 +10,11 @@ import { GuildCounts } from "./GuildCounts";
 interface GuildInviteHeaderProps extends GuildCountsProps {
   guild: { id: Id; name: string; icon?: string | null };
   isVerified: boolean;
-  /** A picture that isn't saved yet. */
+  /** A picture that isn't saved yet, shown instead of the icon. */
   previewIconUrl?: string;
 }
 
-/** Heads an invite's page and dialog. */
+/** The header of a community invite, on its landing page and in its dialog. */
 export const GuildInviteHeader = observer(function GuildInviteHeader({
   guild,
   isVerified,

@@ -10,7 +10,7 @@ import { GuildInviteHeader } from "./GuildInviteHeader";
 import { PackInviteDetails } from "./PackInviteDetails";
 import { PackKindBadge } from "./PackKindBadge";
 
-/** Heads the page and the dialog of any kind of invite. */
+/** The header of any kind of invite, on its landing page and in its dialog. */
 export const InviteHeader = observer(function InviteHeader({ invite }: { invite: Invite }) {
   const target = getInviteTarget(invite);
   if (target?.kind === "guild") {

@@ -8,7 +8,7 @@ interface TypingAvatarsProps {
   guildId: Id | undefined;
 }
 
-/** Small pictures of who is typing. */
+/** Small pictures of the users who are typing. */
 export const TypingAvatars = ({ users, guildId }: TypingAvatarsProps) => (
   <AvatarStack size={12} maxVisible={5}>
     {users.map((user) => (

@@ -1,7 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import styles from "./TypingIndicator.module.css";
 
-/** Three dots that take turns: somebody is writing. */
+/** Three animated dots that show that a user is typing. */
 export function TypingIndicator({ size = 40 }: { size?: number }) {
   const { t } = useLingui();
   return (

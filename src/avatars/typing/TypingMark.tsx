@@ -4,11 +4,11 @@ import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/
 import { TypingIndicator } from "./TypingIndicator";
 
 interface TypingMarkProps {
-  /** Pictures of who is typing. */
+  /** Pictures of the users who are typing. */
   children: ReactNode;
 }
 
-/** Somebody is typing, as far as the user wants to see it in a list. */
+/** Shows in the channel list that other users are typing in a channel, if the user's settings allow it. */
 export const TypingMark = observer(function TypingMark({ children }: TypingMarkProps) {
   const { channelTypingIndicatorMode: mode } = AccessibilityStore;
   if (mode === ChannelTypingIndicatorMode.HIDDEN) return null;

@@ -4,7 +4,7 @@ import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { ChannelTextarea } from "./ChannelTextarea";
 
-/** The foot of a channel: the composer, with what the user may do there. */
+/** A channel's composer, limited to what the user may do there. */
 export const ChannelTextareaContainer = observer(function ChannelTextareaContainer(props: { channel: ChannelRecord }) {
   const { channel } = props;
   const disabled = getWritingBarrier(channel) !== undefined;

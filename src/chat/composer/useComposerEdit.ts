@@ -15,9 +15,12 @@ export interface ComposerEdit {
   readonly stop: () => void;
 }
 
-/** An edit has an editor of its own, so the draft is still there afterwards. Its text outlives a channel switch. */
+/**
+ * Returns the channel's edit, if any. It has a separate editor, so the draft is still there afterwards. Its text is
+ * stored, and survives a channel switch.
+ */
 export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): ComposerEdit | undefined {
-  // Computed, because the stores change with every key and the ids don't.
+  // Computed, because the stores change with every key press, but the ids don't.
   const ids = useMemo(
     () => ({
       message: computed(() => MessageEditingStore.getMessageIdInComposer(channelId)),

@@ -13,7 +13,7 @@ import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
 import { hasPendingMedia } from "./sending/submitDraft";
-import { whenLastIsEditable } from "./sending/whenLastIsEditable";
+import { waitForLastEditableMessage } from "./sending/waitForLastEditableMessage";
 import type { ComposerEdit } from "./useComposerEdit";
 
 interface Composer {
@@ -22,16 +22,17 @@ interface Composer {
   edit: ComposerEdit | undefined;
 }
 
-/** What the keys do in the composer's field, beside those of every editor. Each tells whether it used the key. */
+/** Key handlers of the composer's field, added to those of `EditorField`. Each returns whether it used the key. */
 const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) => boolean>> = {
-  /** Arrives only when there was nothing to close. */
+  /** Called only if no overlay has handled Escape. */
   Escape({ channelId }, { nativeEvent }) {
     if (KeyboardModeStore.keyboardModeEnabled) {
       KeyboardModeStore.exitKeyboardMode();
       return true;
     }
     const action = KeybindManager.findAction(nativeEvent);
-    // A ringing call is declined without leaving the place in the history, and an edited message stays in view.
+    // Escape may also be the shortcut that declines a call: then it must not scroll the messages. A message that is
+    // being edited must stay in view.
     const isForList = !action || action === "mark_channel_read";
     if (isForList && !MessageEditingStore.getEditingMessageId(channelId)) jumpChannelToPresent(channelId);
     return false;
@@ -44,14 +45,15 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       return true;
     }
     let isWanted = true;
-    // Also if that was sent by now: what comes next would get into the opened message.
+    // If the user types meanwhile, no message is opened for editing, even if the typed text has been sent by then: the
+    // next keys would go into the edit.
     const stopWatching = when(
       () => editor.text !== "",
       () => {
         isWanted = false;
       },
     );
-    void whenLastIsEditable(channelId).then((message) => {
+    void waitForLastEditableMessage(channelId).then((message) => {
       stopWatching();
       if (message && isWanted && editor.field !== null && document.activeElement === editor.field)
         MessageEditingStore.startEditing(channelId, message.id, message.content);
@@ -60,10 +62,10 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
   },
 };
 
-/** Returns the field's key handler. Escape ends a reply or a phone's edit from anywhere on the page. */
+/** Returns the field's key handler. Escape ends a reply, or on phones an edit, from anywhere on the page. */
 export function useComposerKeys(composer: Composer): (event: KeyboardEvent) => void {
   const { channelId, editor, edit } = composer;
-  // Files, a sticker and the rewriting of a scheduled message end only from within the field.
+  // Escape removes files or a sticker, or ends the edit of a scheduled message, only while the field has the focus.
   const isInField = () => editor.field !== null && document.activeElement === editor.field;
   useEscape(
     () =>

@@ -10,7 +10,7 @@ import { checkLength } from "./sending/checkLength";
 import { submitDraft } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
 
-/** What Enter and the send button do. A scheduled message is saved through its dialog instead. */
+/** Returns what Enter and the send button do. A scheduled message is saved through its dialog instead. */
 export function useComposerSubmit(
   channel: ChannelRecord,
   draft: Editor,
@@ -18,10 +18,10 @@ export function useComposerSubmit(
   frame: RefObject<HTMLElement | null>,
 ): () => void {
   const closeQuestion = useRef<() => void>(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closes the question about a mention when the draft changes
   useEffect(() => () => closeQuestion.current?.(), [draft]);
 
-  /** What is typed while the server answers is the next message, so the draft takes the field meanwhile. */
+  /** Saves an edit. Meanwhile the composer shows the draft: what the user types now is for the next message. */
   async function submitEdit(edit: ComposerEdit) {
     const { id, editor, stop } = edit;
     const message = MessageStore.getMessage(channel.id, id);
@@ -30,20 +30,20 @@ export function useComposerSubmit(
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     const text = MessageEditingStore.getEditingContent(channel.id, id);
     const { markup } = draft;
-    MessageEditingStore.setAside(channel.id, true);
+    MessageEditingStore.setEditHidden(channel.id, true);
     let isSaved = false;
     try {
       if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, id, content);
       isSaved = true;
     } catch {
-      // The user has been told why.
+      // `enqueueEdit` has shown the error. If the user has written in the draft meanwhile, the edit stays hidden.
       if (draft.markup !== markup) return;
     }
-    // It may have been opened again since.
-    if (!MessageEditingStore.isAside(channel.id)) return;
+    // The user may have opened the edit again meanwhile.
+    if (!MessageEditingStore.isEditHidden(channel.id)) return;
     if (MessageEditingStore.getEditingContent(channel.id, id) !== text) return;
     if (isSaved) MessageEditingStore.stopEditing(channel.id);
-    else MessageEditingStore.setAside(channel.id, false);
+    else MessageEditingStore.setEditHidden(channel.id, false);
   }
 
   return () => {
@@ -53,7 +53,7 @@ export function useComposerSubmit(
     }
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadToOpen(() => import("./sending/confirmMassMention"));
-      // Without its field the draft belongs to a channel that was left meanwhile.
+      // Without a field, the draft belongs to a channel that the user has left meanwhile.
       if (frame.current && draft.field)
         closeQuestion.current = module?.confirmMassMention(frame.current, mention, onConfirm);
     });

@@ -8,9 +8,9 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { Editor } from "./editor/Editor";
 import { getPostedText, sedEditPattern } from "./sending/parseSlashCommand";
 
-/** The editor of a channel's next message. It saves the draft as markup, follows it, and tells others of the typing. */
+/** Returns the editor of a channel's next message. Keeps it in sync with the stored draft, and sends typing events. */
 export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean): Editor {
-  // Untracked, or the whole composer would be drawn again for every key.
+  // Untracked: otherwise every key press would render the whole composer again.
   const editor = useMemo(
     () =>
       new Editor(
@@ -22,7 +22,7 @@ export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean
   );
 
   useEffect(() => {
-    /** The last text that the program put there, which is nobody's typing. */
+    /** The text that was last loaded from the draft, until the user changes it. No typing event is sent for it. */
     let restored: string | null = editor.markup;
     const disposers = [
       reaction(
@@ -54,7 +54,7 @@ export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean
     };
   }, [editor, id, disabled]);
 
-  // After a reload the client may not know whom the draft mentions, and would show their markup.
+  // After a reload, the client may not know the mentioned users, and would show the mentions as markup.
   useEffect(() => {
     const { markup, text } = editor;
     const unknownIds = [...text.matchAll(/<@(\d+)>/g)].map(([, userId]) => userId!);

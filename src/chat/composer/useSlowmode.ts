@@ -2,7 +2,10 @@ import { useEffect, useReducer } from "react";
 import type { Id } from "@/core/wire/common";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 
-/** The wait before the next message in a slow channel, in milliseconds; it counts down while an observer shows it. */
+/**
+ * Returns how long the user must wait before the next message, in milliseconds. Renders the component every second
+ * while that counts down. Call it in an observer.
+ */
 export function useSlowmode(channelId: Id) {
   const [, countDown] = useReducer((count: number) => count + 1, 0);
   const slowmodeRemaining = SlowmodeStore.getRemaining(channelId);

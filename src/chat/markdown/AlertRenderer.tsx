@@ -21,7 +21,7 @@ interface AlertRendererProps {
   children: ReactNode;
 }
 
-/** A quote that asks for attention. */
+/** A callout: a quote with an icon and a heading like "Warning". */
 export const AlertRenderer = observer(function AlertRenderer({ type, children }: AlertRendererProps) {
   const { title, color } = TYPES[type];
   return (

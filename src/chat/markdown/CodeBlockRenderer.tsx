@@ -13,7 +13,7 @@ import { useMathBudget } from "./useMathBudget";
 const log = new Logger("CodeBlock");
 const COPIED_MS = 2000;
 
-/** Code with a button to copy it, or the formula that its TeX stands for. */
+/** A code block with a copy button. LaTeX is shown as a formula. */
 export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
   const { t } = useLingui();
   const [isCopied, setIsCopied] = useState(false);
@@ -29,7 +29,7 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
   }
 
   const label = isCopied ? t`Copied` : t`Copy code`;
-  // Highlighter and typesetter escape the text that they are given.
+  // The markup is safe: `highlightCode` and `typesetMath` escape the user's text.
   const content =
     markup === null
       ? { children: failure ? t`Error rendering LaTeX: ${failure}` : node.content }
@@ -53,7 +53,7 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: long lines scroll, and Safari lets keys do that only with a tab stop
         <pre className={styles.pre} tabIndex={0}>
           <code>
-            {/* Chromium reads markup with its fast parser for a span, but not for code. */}
+            {/* Chromium parses markup faster in a span than directly in a code element. */}
             <span {...content} />
           </code>
         </pre>
@@ -68,10 +68,10 @@ interface Markup {
 }
 
 const PLAIN: Markup = { markup: null };
-/** Blocks that are drawn again, as after a change of channel, have their colours at once. */
+/** Caches the markup: a block that is rendered again, for example after a channel switch, has its colours at once. */
 const known = new WeakMap<CodeBlockNode, Markup>();
 
-/** What the block's language makes of it, once that is loaded. Until then, and without one, the text is shown as it is. */
+/** Returns highlighted code or a formula. `markup` is null until that is loaded, and if the language is unknown. */
 function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
   const [, redraw] = useState(0);
   useEffect(() => {
@@ -86,9 +86,9 @@ function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
       isMath
         ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
         : import("./highlightCode").then(({ highlightCode }) => highlightCode(content, language));
-    // The first messages of a start don't share the network with it.
-    const isPainted = new Promise<void>((resolve) => afterPaint(resolve));
-    isPainted.then(load).then(
+    // Only after the first paint, so that this download doesn't delay the first messages.
+    const firstPaint = new Promise<void>((resolve) => afterPaint(resolve));
+    firstPaint.then(load).then(
       (markup) => finish({ markup }),
       (error: unknown) => {
         log.error(isMath ? "Failed to typeset LaTeX:" : "Syntax highlighting error:", error);

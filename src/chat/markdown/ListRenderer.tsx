@@ -12,7 +12,7 @@ interface Run {
   items: ListItem[];
 }
 
-/** Numbers stand as they were written: where they jump, a new list begins. */
+/** Begins a new list where the numbers aren't consecutive, so that all items keep the number that the author wrote. */
 function splitRuns(items: readonly ListItem[]): Run[] {
   const runs: Run[] = [];
   for (const item of items) {

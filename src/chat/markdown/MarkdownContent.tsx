@@ -10,7 +10,7 @@ import { MarkdownContext, parseMarkdown, parseOnce } from "./parser/parseMarkdow
 interface MarkdownContentProps {
   content: string;
   options?: MarkdownOptions;
-  /** What the text belongs to, such as its message. It is parsed once for as long as that lives. */
+  /** The object that the text belongs to, for example its message. The parsed text is cached as long as that exists. */
   owner?: object;
 }
 
@@ -19,8 +19,8 @@ const log = new Logger("Markdown");
 const DEFAULT_OPTIONS: MarkdownOptions = { context: MarkdownContext.STANDARD_WITHOUT_JUMBO };
 
 /**
- * Draws a text that somebody wrote, with the formatting that its place allows. One that can't be drawn doesn't take the
- * whole list with it.
+ * Shows a user's text with the formatting that `options.context` allows. An error in one text doesn't break the list
+ * around it.
  */
 export class MarkdownContent extends Component<MarkdownContentProps, { hasError: boolean }> {
   override state = { hasError: false };
@@ -52,7 +52,6 @@ function draw({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProp
     const isOneLine = context === MarkdownContext.RESTRICTED_INLINE_REPLY;
     return isOneLine ? <span className={styles.inlineFormat}>{drawn}</span> : drawn;
   } catch (error) {
-    // What was written can be read without its formatting, too.
     log.error(`Error parsing markdown (${context}):`, error);
     return content;
   }

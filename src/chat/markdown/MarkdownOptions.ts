@@ -4,17 +4,17 @@ import type { MarkdownContext } from "./parser/parseMarkdown";
 /** Where and how a text is shown. */
 export interface MarkdownOptions {
   context: MarkdownContext;
-  /** The channel whose message or topic it is: names, permissions and spoilers depend on it. */
+  /** The channel of the text. Names, permissions and spoilers depend on it. */
   channelId?: Id;
   messageId?: Id;
-  /** Stands in a button or a link: nothing in it can be pressed. */
+  /** The text is inside a button or a link, so nothing in it can be pressed. */
   isInert?: boolean;
-  /** Draws custom emoji still. */
+  /** Shows custom emoji without animation. */
   disableAnimatedEmoji?: boolean;
 }
 
-/** What the drawing of a node may ask for. */
+/** The options for rendering a node. */
 export interface RenderOptions extends MarkdownOptions {
-  /** The text is nothing but a few emoji, which are drawn large. */
+  /** Whether the text is nothing but a few emoji, which are shown enlarged. */
   shouldJumboEmojis: boolean;
 }

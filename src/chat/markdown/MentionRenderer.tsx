@@ -19,13 +19,13 @@ import type { MentionKind } from "./parser/MarkdownNode";
 
 interface MentionRendererProps {
   mention: MentionKind;
-  /** Where it stands: people have other names elsewhere. */
+  /** The channel of the text. It decides by which name a user is shown. */
   channelId?: Id;
-  /** Only names, and can't be pressed. */
+  /** Shows the name, but can't be pressed. */
   isInert?: boolean;
 }
 
-/** Somebody or something that a text refers to, by its present name. */
+/** A mention in a text, shown with the current name of the user, role or channel. */
 export const MentionRenderer = observer(function MentionRenderer({
   mention,
   channelId,

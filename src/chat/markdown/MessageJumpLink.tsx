@@ -20,11 +20,11 @@ interface MessageJumpLinkProps {
   channel: ChannelRecord;
   guild?: GuildRecord;
   messageId?: Id;
-  /** Off in previews, where it only says where the link leads. */
+  /** False in previews, where the link can't be pressed. */
   interactive?: boolean;
 }
 
-/** A link to a channel or message, named by the places on the way there. */
+/** A link to a channel, shown as "community › channel", or to a message, shown as "community ›" and an icon. */
 export const MessageJumpLink = observer(function MessageJumpLink({
   channel,
   guild,

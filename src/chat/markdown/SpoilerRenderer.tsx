@@ -10,12 +10,12 @@ import { collectLinkKeys, useSpoilerReveal } from "./SpoilerReveal";
 interface SpoilerRendererProps {
   node: SpoilerNode;
   channelId?: Id;
-  /** Stays covered, because it can't be pressed. */
+  /** The spoiler can't be pressed, so it stays covered. */
   isInert?: boolean;
   children: ReactNode;
 }
 
-/** Text that stays covered until the reader wants to see it. */
+/** Text that is covered until the user reveals it. */
 export const SpoilerRenderer = observer(function SpoilerRenderer({
   node,
   channelId,

@@ -6,7 +6,7 @@ import type { Id } from "@/core/wire/common";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { MarkdownNode } from "./parser/MarkdownNode";
 
-/** What the user has uncovered in one message: spoilers with the same link open together. */
+/** What the user has revealed in one message. Spoilers with the same link are revealed together. */
 interface SpoilerReveal {
   isRevealed: (keys: readonly string[]) => boolean;
   reveal: (keys: readonly string[]) => void;
@@ -14,7 +14,7 @@ interface SpoilerReveal {
 
 const SpoilerRevealContext = createContext<SpoilerReveal | null>(null);
 
-/** Wraps one message, so that a covered link and its preview uncover each other. */
+/** Wraps one message, so that revealing a link also reveals its preview, and the other way round. */
 export function SpoilerRevealProvider({ children }: { children: ReactNode }) {
   const [revealed, setRevealed] = useState<ReadonlySet<string>>(new Set());
   const value = useMemo(
@@ -28,8 +28,8 @@ export function SpoilerRevealProvider({ children }: { children: ReactNode }) {
   return <SpoilerRevealContext value={value}>{children}</SpoilerRevealContext>;
 }
 
-/** Two spellings of one address are one key; what is no address has none. */
-export const toSpoilerKey = (url: string | undefined): string | null => parseUrl(url)?.href.replace(/\/$/, "") ?? null;
+/** Returns the same key for different spellings of a URL, and null if the text isn't a URL. */
+export const toLinkKey = (url: string | undefined): string | null => parseUrl(url)?.href.replace(/\/$/, "") ?? null;
 
 function getChildren(node: MarkdownNode): readonly MarkdownNode[] {
   if (node.type === "List") return node.items.flatMap(({ children }) => children);
@@ -37,14 +37,14 @@ function getChildren(node: MarkdownNode): readonly MarkdownNode[] {
 }
 
 export const collectLinkKeys = (nodes: readonly MarkdownNode[]): string[] =>
-  nodes.flatMap((node) => (node.type === "Link" ? (toSpoilerKey(node.url) ?? []) : collectLinkKeys(getChildren(node))));
+  nodes.flatMap((node) => (node.type === "Link" ? (toLinkKey(node.url) ?? []) : collectLinkKeys(getChildren(node))));
 
-/** The covered parts of a text, as they were written. */
+/** Returns the source of all spoilers in a text. */
 export const collectSpoilers = (nodes: readonly MarkdownNode[]): string[] =>
   nodes.flatMap((node) => (node.type === "Spoiler" ? node.source : collectSpoilers(getChildren(node))));
 
-/** Whether the user's settings cover spoilers there. */
-export function isCoveredIn(channelId: Id | undefined): boolean {
+/** Returns whether the user's setting covers spoilers in a channel: always, never, or unless they moderate it. */
+export function areSpoilersCovered(channelId: Id | undefined): boolean {
   const { renderSpoilers } = UserSettingsStore;
   if (renderSpoilers !== 2) return renderSpoilers !== 0;
   return !channelId || !PermissionStore.can(Permissions.MANAGE_MESSAGES, { channelId });
@@ -52,11 +52,11 @@ export function isCoveredIn(channelId: Id | undefined): boolean {
 
 const NONE: readonly string[] = [];
 
-/** The one rule for whether something is covered, for text, previews and files alike. Use it in an observer. */
+/** Decides whether a spoiler is covered. Texts, previews and files must all use it. Call it in an observer. */
 export function useSpoilerReveal(isSpoiler: boolean, channelId: Id | undefined, keys = NONE) {
   const shared = useContext(SpoilerRevealContext);
   const [isRevealed, setIsRevealed] = useState(false);
-  const autoRevealed = !isSpoiler || !isCoveredIn(channelId) || (shared?.isRevealed(keys) ?? false);
+  const autoRevealed = !isSpoiler || !areSpoilersCovered(channelId) || (shared?.isRevealed(keys) ?? false);
   const reveal = useCallback(() => {
     setIsRevealed(true);
     shared?.reveal(keys);

@@ -12,7 +12,7 @@ import styles from "./TimestampRenderer.module.css";
 
 const SECOND = 1000;
 
-/** A moment, told in the reader's time. Distances from now go on while somebody looks. */
+/** A timestamp in the user's time zone. A relative time is updated while the window has the focus. */
 export const TimestampRenderer = observer(function TimestampRenderer({ node }: { node: TimestampNode }) {
   const { timestamp, style } = node;
   const time = timestamp * SECOND;
@@ -20,7 +20,7 @@ export const TimestampRenderer = observer(function TimestampRenderer({ node }: {
   const [, setShown] = useState("");
   useEffect(() => {
     if (!isTicking) return;
-    // The same text again draws nothing anew.
+    // An unchanged text causes no new render.
     const interval = setInterval(() => setShown(formatTimestampTag(timestamp, style)), SECOND);
     return () => clearInterval(interval);
   }, [isTicking, timestamp, style]);
@@ -44,7 +44,7 @@ export const TimestampRenderer = observer(function TimestampRenderer({ node }: {
   );
 });
 
-/** The moment in full, with its zone, and how far it is. */
+/** Returns the full date and time with the zone, and the distance from now. */
 function describe(time: number) {
   const full = formatDate(time, {
     weekday: "long",

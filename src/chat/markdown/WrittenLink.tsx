@@ -2,8 +2,8 @@ import type { ComponentProps, MouseEvent } from "react";
 import { followLink, isTrustedSite } from "@/open/links";
 
 /**
- * A link that somebody wrote. The browser never follows it by itself, as it would when a mention or a spoiler inside
- * takes the click: the way out of the app asks first.
+ * A link that a user wrote. The browser never follows it by itself, not even if a mention or a spoiler inside handles
+ * the click: `followLink` asks the user before they leave the app.
  */
 export function WrittenLink({ url, ...rest }: { url: string } & Omit<ComponentProps<"a">, "href">) {
   function handleClick(event: MouseEvent) {
@@ -12,7 +12,7 @@ export function WrittenLink({ url, ...rest }: { url: string } & Omit<ComponentPr
   }
 
   function handleAuxClick(event: MouseEvent) {
-    // The middle button opens a page in the background, which a trusted one may.
+    // The middle button opens a page in the background. For a trusted site, the browser may do that without a question.
     if (event.button !== 1 || isTrustedSite(url)) return;
     event.preventDefault();
     followLink(url);

@@ -11,13 +11,13 @@ import type { MentionKind } from "./parser/MarkdownNode";
 interface MentionText {
   sign: "@" | "#" | "/";
   name: string;
-  /** A role's; 0 is none. */
+  /** The colour of a role. 0 means none. */
   color?: number;
-  /** This client doesn't know who or what is meant. */
+  /** Whether the client doesn't know the mentioned user, role or channel. */
   isUnknown?: boolean;
 }
 
-/** People and roles are called as in the given community, because a message may be read from outside its own. */
+/** Returns a mention's text. Pass the message's guild: its nicknames and roles apply wherever the message is shown. */
 export function describeMention(mention: MentionKind, guildId?: Id): MentionText {
   switch (mention.kind) {
     case "User": {
@@ -32,7 +32,7 @@ export function describeMention(mention: MentionKind, guildId?: Id): MentionText
     }
     case "Channel": {
       const channel = ChannelStore.getChannel(mention.id);
-      // Private ones are called differently by everybody in them.
+      // A private channel has a different name for each of its members.
       if (channel?.name && !channel.isPrivate()) return { sign: "#", name: channel.name };
       return { sign: "#", name: t`unknown-channel`, isUnknown: true };
     }

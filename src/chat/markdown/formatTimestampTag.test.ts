@@ -13,7 +13,7 @@ test.each([
   ["LongDate", "October 14, 1983"],
   ["LongDateTime", "Friday, October 14, 1983 at 9:30 PM"],
   ["ShortDateMediumTime", "10/14/1983, 9:30:05 PM"],
-] as const)("%s", (style, expected) => {
+] as const)("a timestamp of style %s reads: %s", (style, expected) => {
   expect(formatTimestampTag(seconds("1983-10-14T21:30:05"), style)).toBe(expected);
 });
 

@@ -4,7 +4,7 @@ import type { MarkdownNode } from "./parser/MarkdownNode";
 const MAX_JUMBO = 6;
 const SHORTCODE_FIRST = new RegExp(`^${EMOJI_SHORTCODE.source}`);
 
-/** One to six emoji and nothing else are drawn large. */
+/** Returns whether the text is only one to six emoji, which are shown enlarged. */
 export function isJumbo(nodes: readonly MarkdownNode[]): boolean {
   let count = 0;
   for (const node of nodes) {

@@ -23,13 +23,13 @@ type Renderers = {
   ) => ReactNode;
 };
 
-/** Prefixed, so that a heading such as "root" can't take the id of one of the app's own elements. */
+/** Sets the heading's id. The prefix prevents a clash with the app's own ids: a heading may be called "root". */
 function setHeadingId(heading: HTMLElement | null): void {
   const words = heading?.textContent.toLowerCase().match(/[a-z0-9]+/g);
   if (heading && words) heading.id = ["heading", ...words].join("-");
 }
 
-/** How many headings a heading stands under. A writer picks levels by their size, and may skip some. */
+/** Returns the heading's depth in the outline. Authors choose levels by their size, and may skip some. */
 function getHeadingDepth(heading: NodeOf<"Heading">, siblings: readonly MarkdownNode[]): number {
   let { level } = heading;
   let depth = 0;
@@ -41,9 +41,9 @@ function getHeadingDepth(heading: NodeOf<"Heading">, siblings: readonly Markdown
   return depth;
 }
 
-/** How each kind of node is drawn. Plain marks are plain elements: a list holds thousands of them. */
+/** Renders each type of node. Simple formatting has no components, for speed: a list can have thousands of nodes. */
 const markdownRenderers: Renderers = {
-  // A preview has one line.
+  // A reply preview has one line.
   Text: ({ content }, _, { context }) =>
     context === MarkdownContext.RESTRICTED_INLINE_REPLY ? content.replace(/\s+/g, " ") : content,
   Strong: (node, render) => <strong>{render(node.children)}</strong>,
@@ -59,7 +59,7 @@ const markdownRenderers: Renderers = {
       {
         className: styles.heading,
         ref: node.level < 4 ? setHeadingId : undefined,
-        // In the page's outline it stands under its author's name, or under the title of a dialog or list.
+        // In the page's outline, the heading is below its author's name, or below the title of a dialog or list.
         "aria-level": (messageId ? 4 : 3) + getHeadingDepth(node, siblings),
       },
       render(node.children),
@@ -87,13 +87,13 @@ const markdownRenderers: Renderers = {
   ),
   Timestamp: (node) => <TimestampRenderer node={node} />,
   Emoji: ({ kind }, _, options) => <EmojiRenderer emoji={kind} options={options} />,
-  // No place of display has tables.
+  // No `MarkdownContext` allows tables.
   Table: () => {
     throw new Error("unsupported");
   },
 };
 
-/** Draws a list of nodes. They never change places, so that they need no keys. */
+/** Renders a list of nodes. They need no keys, as their order never changes. */
 export function renderNodes(nodes: readonly MarkdownNode[], options: RenderOptions): ReactNode {
   const render: RenderChildren = (children) => renderNodes(children, options);
   const drawn = nodes.map((node) => markdownRenderers[node.type](node as never, render, options, nodes));

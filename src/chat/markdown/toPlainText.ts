@@ -6,7 +6,7 @@ import { describeMention } from "./describeMention";
 import { formatTimestampTag } from "./formatTimestampTag";
 import type { MarkdownNode, TableRow } from "./parser/MarkdownNode";
 import { MarkdownContext, parseMarkdown } from "./parser/parseMarkdown";
-import { isCoveredIn } from "./SpoilerReveal";
+import { areSpoilersCovered } from "./SpoilerReveal";
 
 const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~" };
 const FENCE = "```";
@@ -18,7 +18,7 @@ interface Place {
 
 const BLOCKS = new Set(["Heading", "Subtext", "List", "CodeBlock", "Blockquote", "Table", "Alert"]);
 
-/** The parser keeps no line break around a block, so it is put back here. */
+/** Writes a list of nodes. The parser keeps no line breaks around blocks, so they are added again. */
 function writeAll(nodes: readonly MarkdownNode[], place: Place): string {
   let text = "";
   nodes.forEach((node, index) => {
@@ -70,12 +70,12 @@ function write(node: MarkdownNode, place: Place): string {
   }
 }
 
-/** A message as its author typed it, but with names and times in place of the tags, and without covered spoilers. */
+/** Returns a message as typed, but with names and times instead of tags like "<@42>", and without covered spoilers. */
 export function toPlainText(content: string, channelId: Id): string {
   try {
     const { nodes } = parseMarkdown({ content, context: MarkdownContext.STANDARD_WITHOUT_JUMBO });
     const guildId = ChannelStore.getChannel(channelId)?.guildId;
-    return writeAll(nodes, { guildId, coversSpoilers: isCoveredIn(channelId) })
+    return writeAll(nodes, { guildId, coversSpoilers: areSpoilersCovered(channelId) })
       .replace(/[ \t]+/g, " ")
       .replace(/\n{3,}/g, "\n\n")
       .trim();

@@ -8,8 +8,8 @@ let worker: Worker | undefined;
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * TeX as markup, or null if it is too large or too slow to show. Some formulas take exponential time before their size
- * is known, so they are typeset one at a time in a worker that can be stopped.
+ * Returns the markup of a TeX formula, or null if it is too large or too slow to show. Some formulas take exponential
+ * time before their size is known, so they are typeset one at a time in a worker that can be stopped.
  */
 export function typesetMath(source: string): Promise<string | null> {
   const markup = queue.then(() => typesetInWorker(source));

@@ -13,8 +13,8 @@ function retryWaiting() {
 }
 
 /**
- * Whether the page has room for a formula of this size, now or once others have gone. Each formula is limited by
- * itself, but a channel full of the largest ones would still freeze its readers.
+ * Returns whether the page has room for a formula of this size, now or once others are removed. The size of each
+ * formula is also limited, but a channel full of the largest ones would still freeze the page.
  */
 export function useMathBudget(size: number): boolean {
   const [hasRoom, setHasRoom] = useState(false);

@@ -9,13 +9,13 @@ import styles from "./ExpiryFootnote.module.css";
 import type { MediaItem } from "./MediaItem";
 
 interface ExpiryFootnoteProps {
-  /** One file, or all of a mosaic. */
+  /** One file, or all files of a mosaic. */
   items: readonly Pick<MediaItem, "expiresAt" | "expired">[];
-  /** Continues a line of details. */
+  /** Whether the footnote continues a line of details, and isn't drawn below the file. */
   inline?: boolean;
 }
 
-/** When files expire, as a link to why they do. */
+/** Says when files expire, and links to an article about it. Hidden by a setting, or if no file has a date. */
 export const ExpiryFootnote = observer(function ExpiryFootnote({ items, inline }: ExpiryFootnoteProps) {
   const { t } = useLingui();
   const times = items.map(({ expiresAt }) => Date.parse(expiresAt ?? "")).filter(Number.isFinite);

@@ -4,30 +4,30 @@ import { useLayoutEffect, useRef } from "react";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { useLoadFailure } from "@/gateway/useLoadFailure";
 import styles from "./MediaImage.module.css";
-import { drawPlaceholder } from "./thumbHash";
+import { getPlaceholderImage } from "./thumbHash";
 
 interface MediaImageProps {
-  /** Without it only the placeholder shows. */
+  /** Without `src`, only the placeholder shows. */
   src?: string;
   alt: string;
   placeholder?: string;
 }
 
-/** Fills its parent with a picture, which shows its colours until it has loaded and keeps them if it never does. */
+/** Fills its parent with an image. The placeholder shows until the image has loaded, and stays if that fails. */
 export const MediaImage = observer(function MediaImage({ src, alt, placeholder }: MediaImageProps) {
   const image = useRef<HTMLImageElement>(null);
   const [hasFailed, handleError] = useLoadFailure(src);
   const { forceRenderPlaceholders, forceMediaLoading } = DeveloperOptionsStore;
 
-  // What the browser has at hand needs no placeholder, not even for one frame.
+  // A cached image is complete at once, and gets no placeholder.
   useLayoutEffect(() => {
     const { current } = image;
-    if (current && !current.complete) current.style.backgroundImage = drawPlaceholder(placeholder);
+    if (current && !current.complete) current.style.backgroundImage = getPlaceholderImage(placeholder);
   }, [placeholder]);
 
   if (!src || hasFailed || forceRenderPlaceholders || forceMediaLoading) {
     const name = alt ? t`Loading: ${alt}` : t`Loading image`;
-    const style = { backgroundImage: drawPlaceholder(placeholder) };
+    const style = { backgroundImage: getPlaceholderImage(placeholder) };
     return <span role="img" aria-label={name} aria-hidden={!src} className={styles.image} style={style} />;
   }
   return (

@@ -3,14 +3,14 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 
 export type MediaType = "image" | "gif" | "gifv" | "video" | "audio" | "file";
 
-/** An attachment or an embed's media, in the one form that views, viewer and menu take. */
+/** An attachment or an embed's media, in the form that views, the viewer and menus use. */
 export interface MediaItem {
   type: MediaType;
-  /** What is drawn: the proxied address, or an object URL for a file that isn't uploaded yet. */
+  /** The address that is drawn: the proxied one, or an object URL for a file that isn't uploaded yet. */
   src: string;
-  /** What is opened and copied. Empty when the file is gone. */
+  /** The original address, which is opened and copied. Empty if the file is gone. */
   originalSrc: string;
-  /** 0 when unknown. */
+  /** 0 if the size is unknown. */
   naturalWidth: number;
   naturalHeight: number;
   attachmentId?: Id;
@@ -33,7 +33,7 @@ export interface MediaItem {
 export interface MediaProps {
   item: MediaItem;
   message: MessageRecord;
-  /** Outside its channel or forwarded: no menu of its own, and no deleting. */
+  /** Whether the media is shown outside its channel, or was forwarded. It has no menu then, and can't be deleted. */
   isPreview?: boolean;
 }
 
@@ -45,7 +45,7 @@ function splitFileName(fileName: string): [name: string, extension: string] {
   return dot > 0 ? [fileName.slice(0, dot), fileName.slice(dot)] : [fileName, ""];
 }
 
-/** How a file's card names it. A title stands for the name alone: the extension says what will open the file. */
+/** Returns the text for a file's card. A title replaces only the name, so that the extension still shows the type. */
 export function splitShownName({
   title,
   filename = title ?? "",

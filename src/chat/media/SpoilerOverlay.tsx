@@ -10,7 +10,7 @@ interface SpoilerOverlayProps {
   children: ReactNode;
 }
 
-/** Covers media until the reader wants to see it. */
+/** Covers a spoiler until the user reveals it. */
 export function SpoilerOverlay({ hidden, onReveal, className, children }: SpoilerOverlayProps) {
   const { t } = useLingui();
   return (

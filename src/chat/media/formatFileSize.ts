@@ -12,7 +12,7 @@ export function formatFileSize(bytes: number): string {
   return `${formatNumber(value, { maximumFractionDigits: 1, useGrouping: false })} ${UNITS[unit]}`;
 }
 
-/** Audio players and downloads count in 1024s, unlike the cards of other files. */
+/** Formats a size in units of 1024, for audio players and downloads. The cards of other files use units of 1000. */
 export function formatBinarySize(bytes: number): string {
   if (bytes < 1024) return `${Math.round(bytes)} B`;
   const kilobytes = bytes / 1024;

@@ -3,8 +3,8 @@ import { thumbHashToDataURL } from "thumbhash";
 const pictures = new Map<string, string>();
 const MAX_PICTURES = 500;
 
-/** A placeholder as a CSS image. Empty when there is none, or it can't be decoded. */
-export function drawPlaceholder(hash: string | undefined): string {
+/** Returns a ThumbHash as a CSS image. Empty if there is none or it can't be decoded. */
+export function getPlaceholderImage(hash: string | undefined): string {
   if (!hash) return "";
   let picture = pictures.get(hash);
   if (picture === undefined) {

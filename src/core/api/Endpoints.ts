@@ -7,7 +7,7 @@ export function apiPath(parts: TemplateStringsArray, ...values: readonly (string
 
 // "@" and ":" mean nothing in a path, and "@me" reads better than its escape.
 const encodeSegment = (value: string | number) =>
-  // "." and ".." would move within the path, even when escaped once.
+  // The values "." and ".." would lead to another path, even when escaped once.
   encodeURIComponent(String(value).replace(/^\.(?=\.?$)/, "%2E"))
     .replaceAll("%40", "@")
     .replaceAll("%3A", ":");

@@ -17,7 +17,7 @@ function loadDecoder(): Promise<Decoder> {
   return loading;
 }
 
-/** Turns the gateway's messages of bytes into text. Each message is complete in itself. */
+/** Decompresses the gateway's binary messages to text. Each message is decompressed separately. */
 export class PayloadDecompressor {
   readonly type: string;
 

@@ -1,4 +1,4 @@
-// Sets are 64-bit numbers and travel as decimal text: a plain number would lose the upper bits.
+// Permission sets are 64-bit numbers. They are sent as decimal text, because a JSON number would lose the upper bits.
 
 /** The permission bits of communities and channels, in rising order. */
 export const Permissions = {
@@ -65,7 +65,7 @@ export const DEFAULT_PERMISSIONS = union([
   "CREATE_EXPRESSIONS",
 ]);
 
-/** Withheld from moderators without a second factor where the community asks for one. */
+/** Where a community requires two-factor authentication, members without it don't get these permissions. */
 export const MFA_REQUIRED_PERMISSIONS = union([
   "KICK_MEMBERS",
   "BAN_MEMBERS",
@@ -87,7 +87,7 @@ export function parsePermissions(value: unknown): bigint {
 
 export const formatPermissions = (bits: bigint): string => String(bits);
 
-/** Names that are no permission's add nothing. */
+/** Unknown names are ignored. */
 export const permissionNamesToString = (names: readonly string[]): string =>
   formatPermissions(
     names.reduce(

@@ -1,50 +1,51 @@
-import { type ApiOwner, RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+import { type InstanceRef, RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getDesktopBridge } from "../shell/NativeUtils";
-import { isBrowserAble } from "./passkeys";
+import { hasBrowserPasskeySupport } from "./passkeys";
 
-const isShellAble = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
+const hasShellPasskeySupport = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
 
 export async function ensureWebAuthnSupport(): Promise<void> {
-  if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
+  if (!hasBrowserPasskeySupport() && !(await hasShellPasskeySupport()))
+    throw new Error("WebAuthn is not supported in this environment.");
 }
 
-let question = new AbortController();
+let promptController = new AbortController();
 
-/** Browsers refuse a second question while one is open, which may be that of a form that was left. */
-function replaceQuestion(): AbortSignal {
-  question.abort();
-  question = new AbortController();
-  return question.signal;
+/** Returns the signal for a new passkey prompt and cancels an open one, because browsers refuse a second prompt. */
+function replacePrompt(): AbortSignal {
+  promptController.abort();
+  promptController = new AbortController();
+  return promptController.signal;
 }
 
-/** Passkeys belong to the page, and so to the home instance. Another one could have its questions from there. */
-function assertHome(asking: ApiOwner): void {
+/** Throws unless the home instance asks: another one could forward a home challenge to sign in as the user. */
+function assertHome(asking: InstanceRef): void {
   if (!RuntimeConfigStore.isHome(asking)) throw new Error("Only the home instance may ask for a passkey.");
 }
 
 /** Runs passkey authentication with the options of the instance that asks, and returns the credential for it. */
 export async function authenticateWithPasskey(
   options: PublicKeyCredentialRequestOptionsJSON,
-  asking: ApiOwner,
+  asking: InstanceRef,
 ): Promise<unknown> {
   assertHome(asking);
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
-  if (bridge?.passkeyAuthenticate && (await isShellAble())) return bridge.passkeyAuthenticate(options);
+  if (bridge?.passkeyAuthenticate && (await hasShellPasskeySupport())) return bridge.passkeyAuthenticate(options);
   const publicKey = PublicKeyCredential.parseRequestOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.get({ publicKey, signal: replaceQuestion() }));
+  return toJSON(await navigator.credentials.get({ publicKey, signal: replacePrompt() }));
 }
 
 export async function registerPasskey(
   options: PublicKeyCredentialCreationOptionsJSON,
-  asking: ApiOwner,
+  asking: InstanceRef,
 ): Promise<unknown> {
   assertHome(asking);
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
-  if (bridge?.passkeyRegister && (await isShellAble())) return bridge.passkeyRegister(options);
+  if (bridge?.passkeyRegister && (await hasShellPasskeySupport())) return bridge.passkeyRegister(options);
   const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.create({ publicKey, signal: replaceQuestion() }));
+  return toJSON(await navigator.credentials.create({ publicKey, signal: replacePrompt() }));
 }
 
 const toJSON = (credential: Credential | null) => (credential as PublicKeyCredential | null)?.toJSON();

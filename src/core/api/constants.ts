@@ -3,12 +3,12 @@ import { msg } from "@lingui/core/macro";
 
 type ValueOf<Table> = Table[keyof Table];
 
-/** The own account, and the place of private channels wherever a community's id is expected. */
+/** Stands for the signed-in user in API paths, and for the private channels where a guild id is expected. */
 export const ME = "@me";
-/** The made-up community of the favorites view. */
+/** The id of the favorites view where a guild id is expected. */
 export const FAVORITES_GUILD_ID = "1337";
 
-// ---- people
+// ---- users
 
 export const StatusType = {
   ONLINE: "online",
@@ -80,7 +80,7 @@ export const MessageType = {
   CHANNEL_PINNED_MESSAGE: 6,
   USER_JOIN: 7,
   REPLY: 19,
-  /** A notice that this client has put in itself. */
+  /** A notice that the client itself has added. */
   CLIENT_SYSTEM: 99,
 } as const;
 export type MessageType = ValueOf<typeof MessageType>;
@@ -95,13 +95,13 @@ export const DELETABLE_MESSAGE_TYPES: ReadonlySet<number> = new Set([
 export const EmbedType = { IMAGE: "image", GIFV: "gifv" } as const;
 export type EmbedType = ValueOf<typeof EmbedType>;
 
-/** Messages in one fetch of history. The other sizes grow with it. */
+/** Messages in one request for history. The sizes below are multiples of it. */
 export const MESSAGE_PAGE_SIZE = 50;
-/** A loaded window longer than this is cut back … */
+/** The most messages of a channel that are shown at once. A longer list is cut to `MESSAGE_WINDOW_TRIM`. */
 export const MESSAGE_WINDOW_MAX = 4 * MESSAGE_PAGE_SIZE;
-/** … to this length. */
+/** The length of the shown list after a cut. */
 export const MESSAGE_WINDOW_TRIM = MESSAGE_WINDOW_MAX / 2;
-/** How many of the messages cut off are kept on either side. */
+/** How many messages stay loaded before and after the shown ones. */
 export const MESSAGE_BUFFER_MAX = 5 * MESSAGE_PAGE_SIZE;
 
 /** Skin tone 1 to 5 is element 0 to 4. */

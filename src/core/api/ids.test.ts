@@ -10,7 +10,7 @@ import {
 } from "./Permissions";
 import { compareSnowflakes, snowflakeToTimestamp, sortBySnowflakeDesc, timestampToSnowflake } from "./snowflake";
 
-test("ids and times turn into each other without losing a bit", () => {
+test("snowflakes and timestamps are converted into each other exactly", () => {
   const id = "1234567890123456789";
   const time = snowflakeToTimestamp(id);
   expect(time).toBe(Number(BigInt(id) >> 22n) + 1420070400000);
@@ -19,13 +19,13 @@ test("ids and times turn into each other without losing a bit", () => {
   for (const noId of ["", "1234567890123456", "12345678901234567a"]) expect(snowflakeToTimestamp(noId)).toBeNaN();
 });
 
-test("ids stand in the order of their numbers", () => {
+test("ids are sorted as numbers, not as text", () => {
   const ids = ["99999999999999999", "100000000000000000", "100000000000000001"].map((id) => ({ id }));
   expect(sortBySnowflakeDesc(ids)).toEqual(ids.toReversed());
   expect([compareSnowflakes("1", null), compareSnowflakes(null, undefined)]).toEqual([1, 0]);
 });
 
-test("permission sets keep their upper bits on the way", () => {
+test("permission sets keep their upper bits when parsed and formatted", () => {
   const masks = [ALL_PERMISSIONS, DEFAULT_PERMISSIONS, MFA_REQUIRED_PERMISSIONS].map(formatPermissions);
   expect(masks).toEqual(["15772633886359551", "8933636165185", "1101390684222"]);
   expect(formatPermissions(parsePermissions("1152921504606846976"))).toBe("1152921504606846976");
@@ -33,7 +33,7 @@ test("permission sets keep their upper bits on the way", () => {
   expect(permissionNamesToString(["SEND_MESSAGES", "ATTACH_FILES", "toString"])).toBe("34816");
 });
 
-test("nothing that is put into a path can change which path it is", () => {
+test("apiPath encodes inserted values, so that they can't lead to another path", () => {
   expect(apiPath`/invites/${"a/../b?c#d"}`).toBe("/invites/a%2F..%2Fb%3Fc%23d");
   expect(Endpoints.guildMember("1")).toBe("/guilds/1/members/@me");
 });

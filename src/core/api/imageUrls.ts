@@ -10,7 +10,7 @@ import { buildMediaUrl } from "./mediaUrls";
 
 type Hash = string | null | undefined;
 
-/** Behind people without a picture, by `getDefaultAvatarIndex`. */
+/** Background colors for users without an avatar, indexed by `getDefaultAvatarIndex`. */
 export const DEFAULT_AVATAR_COLORS = ["#4641D9", "#F0B100", "#00BBA7", "#2B7FFF", "#AD46FF", "#6A7282"] as const;
 
 const parseMediaHash = (hash: string): { animated: boolean; hash: string } => ({
@@ -37,11 +37,11 @@ const getDefaultAvatarUrl = (index: number): string =>
 export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false) =>
   pictureUrl(`avatars/${user.id}`, user.avatar, 160, animate);
 
-/** For notifications of the system, which can't draw the initial of people without a picture. */
+/** Returns the avatar or a generated one, because system notifications need an image for every user. */
 export const getUserIconUrl = (user: { id: string; avatar?: Hash }): string =>
   getUserAvatarUrl(user) ?? getDefaultAvatarUrl(getDefaultAvatarIndex(user.id));
 
-/** An account of this device may live on another instance than the present one, its picture too. */
+/** Returns the avatar's address on the instance of the account, which may not be the current one. */
 export const getAccountAvatarUrl = ({
   userId,
   userData,
@@ -86,7 +86,7 @@ export const getChannelIconUrl = (channelId: string, icon: Hash, size = 160) =>
 export const getEmojiVectorUrl = (codepoints: string): string | null =>
   isIOS || !codepoints ? null : `${PublicEnv.PUBLIC_EMOJI_IMAGES}/${codepoints}.svg`;
 
-/** Without a size: callers add what they need. */
+/** The address has no size, so that callers can add the one they need. */
 export const getEmojiUrl = ({ id, animated }: { id: string; animated?: boolean }): string =>
   fileUrl(`emojis/${id}.${animated ? "gif" : "webp"}`);
 

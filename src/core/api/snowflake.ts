@@ -4,7 +4,7 @@ const EPOCH = 1420070400000;
 
 export const isValidSnowflake = (id: unknown): id is string => typeof id === "string" && /^\d{17,19}$/.test(id);
 
-/** The moment an id was made, in milliseconds since 1970; NaN for what is no id. */
+/** The time an id was created, in milliseconds since 1970; NaN for an invalid id. */
 export function snowflakeToTimestamp(id: string): number {
   return isValidSnowflake(id) ? Number(BigInt(id) >> 22n) + EPOCH : Number.NaN;
 }

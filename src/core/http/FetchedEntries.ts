@@ -3,17 +3,17 @@ import { getApiErrorCode, HTTPResponseError } from "./HTTPResponseError";
 
 export type FetchedEntry<Data> =
   | { status: "ready"; data: Data }
-  /** "missing": the server says that there is none. "failed": it couldn't be asked, and may be asked again. */
+  /** "missing": the server has no such entry. "failed": the request failed, and may be repeated. */
   | { status: "loading" | "missing"; data?: undefined }
   | { status: "failed"; at: number; data?: undefined };
 
-/** Views that appear one after another, as the rows of a list do, must not each repeat a failed request. */
+/** `ensure` repeats a failed request only after this time. Otherwise, each new row of a list would repeat it. */
 const RETRY_AFTER_MS = 30_000;
 
 export const isNotFound = (error: unknown): boolean =>
   (error instanceof HTTPResponseError && error.status === 404) || getApiErrorCode(error) === "UNKNOWN_INVITE";
 
-/** Things that are looked up by a code, such as invites. However many views ask at once, one request serves them. */
+/** Entries that are looked up by a key, for example invites by their code. Simultaneous lookups share a request. */
 export class FetchedEntries<Data> {
   private readonly entries = observable.map<string, FetchedEntry<Data>>([], { deep: false });
   private readonly requests = new Map<string, Promise<Data>>();
@@ -27,24 +27,24 @@ export class FetchedEntries<Data> {
     return this.entries.get(key);
   }
 
-  /** Requests what isn't there yet. */
+  /** Returns the data, and requests it only if it isn't loaded yet. */
   fetch(key: string): Promise<Data> {
     const data = this.get(key)?.data;
     return data ? Promise.resolve(data) : (this.requests.get(key) ?? this.start(key));
   }
 
-  /** Also asks for what is known, and may have changed. For views, which read a failure from the entry. */
+  /** Requests the entry even if it is loaded, as it may have changed. Views read a failure from the entry. */
   load(key: string): void {
     (this.requests.get(key) ?? this.start(key)).catch(() => {});
   }
 
-  /** Loads what was never asked for, or failed a while ago. */
+  /** Loads an entry that was never requested, or failed more than `RETRY_AFTER_MS` ago. */
   ensure(key: string): void {
     const entry = this.get(key);
     if (!entry || (entry.status === "failed" && Date.now() - entry.at > RETRY_AFTER_MS)) this.load(key);
   }
 
-  /** A pending answer is older than this, and is dropped. */
+  /** Replaces an entry. The answer to a pending request is ignored, because it may be older. */
   @action set(key: string, entry: FetchedEntry<Data>): void {
     this.requests.delete(key);
     this.entries.set(key, entry);

@@ -49,7 +49,7 @@ test("a failed further page keeps the items, and the retry asks for that page", 
   expect([list.items, list.hasMore]).toEqual([[1, 2, 3], false]);
 });
 
-test("an account switch empties every list, also of an answer on its way", async () => {
+test("an account switch empties every list, and ignores the answers to pending requests", async () => {
   const { list, requests } = createList();
   const byGuild = new FetchedListMap(async (id) => [id]);
   await byGuild.get("1").load();

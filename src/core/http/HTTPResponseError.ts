@@ -14,7 +14,7 @@ export class HTTPResponseError extends Error {
   readonly headers: Record<string, string>;
 
   constructor(method: string, url: string, response: ErrorResponse) {
-    // Without its ids, the same fault reads the same everywhere, and no id leaves with an error report.
+    // Ids are masked, so that equal errors have equal messages and error reports contain no ids.
     super(`${method.toUpperCase()} ${url.replace(/\d+/g, "xxx")} [${response.status}]`);
     this.method = method;
     this.url = url;
@@ -31,13 +31,13 @@ export function getApiErrorCode(error: unknown): string | undefined {
   return typeof code === "string" ? code : undefined;
 }
 
-/** How long the server wants to be left alone, in milliseconds; undefined for any other failure. */
+/** Returns how many milliseconds to wait after a 429 response; undefined for any other error. */
 export function getRateLimit(error: unknown): number | undefined {
   if (!(error instanceof HTTPResponseError) || error.status !== 429) return undefined;
   const seconds = Number((error.body as { retry_after?: unknown } | undefined)?.retry_after) || 0;
   return Math.max(100, seconds * 1000);
 }
 
-/** The server has said no, so sending the same again would not help. */
+/** Whether the server rejected the request itself, so that repeating it would not help. */
 export const isRefusal = (error: unknown): error is HTTPResponseError =>
   error instanceof HTTPResponseError && error.status >= 400 && error.status < 429;

@@ -2,7 +2,7 @@ import { Logger } from "../util/Logger";
 import type { HttpResponse } from "./HttpClient";
 import { isAbortError } from "./httpTransport";
 
-/** Request helpers that return the response body. A failure is logged with its action and rethrown, an abort only rethrown. */
+/** Returns a function that awaits a request and returns its body. Errors are logged, except aborts, and rethrown. */
 export function loggedRequests(module: string) {
   const log = new Logger(module);
   return async <Body>(attempt: string, request: Promise<HttpResponse<Body>>): Promise<Body> => {

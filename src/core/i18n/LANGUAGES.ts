@@ -4,7 +4,7 @@ import type { Locale } from "./locales";
 
 export interface Language {
   readonly code: Locale;
-  /** To be looked up when shown: every language has a name in every other. */
+  /** In the language of the interface: translated when shown. */
   readonly name: MessageDescriptor;
   readonly nativeName: string;
   readonly flag: string;

@@ -41,16 +41,16 @@ const QUOTES: Record<string, string> = {
   nl: "",
 };
 
-// `npm run i18n` keeps all of them up to date with the code.
+// The texts that the code has now. Any catalog would do, because `npm run i18n` updates all of them.
 const current = await readCatalog("locales/de.po");
 
 test.each(globSync("locales/*.po"))(
-  "%s is whole, keeps what texts are filled with, counts as people do, and has its own signs",
+  "%s translates every text, keeps its placeholders, and has the language's plural forms and quotation marks",
   async (file) => {
     const locale = basename(file, ".po");
     const messages = await readCatalog(file);
     const rules = new Intl.PluralRules(locale);
-    // Of the counts that people meet: some languages have one category more, for millions alone.
+    // Only for counts below 200: some languages have a further category just for millions.
     const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
     const foreign = [...'"„“”«»「」'].filter((sign) => !(QUOTES[locale] ?? "“”").includes(sign));
     expect(Object.keys(messages)).not.toEqual([]);
@@ -68,14 +68,14 @@ test.each(globSync("locales/*.po"))(
   },
 );
 
-test("no language has one word for two terms", () => {
+test("no language uses one word for two terms of the glossary", () => {
   const found = Object.keys(glossary.style).flatMap((locale) => {
     const terms = new Map<string, string>();
     return (glossary.terms as Record<string, string>[]).flatMap(({ term = "", means: _, ...words }) =>
       (words[locale] ?? "").split(/ \/ |, /).flatMap((word) => {
         const other = terms.get(word);
         terms.set(word, term);
-        // Most languages mute a channel and a microphone alike.
+        // Most languages use the same word for muting a channel and a microphone.
         return word && other && other !== term && !term.startsWith("mute")
           ? `${locale}: ${word}: ${other}, ${term}`
           : [];

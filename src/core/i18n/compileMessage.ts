@@ -3,9 +3,9 @@ import type { CompiledMessage } from "@lingui/message-utils/compileMessage";
 type Token = CompiledMessage[number];
 
 /**
- * Turns a text such as "{count, plural, one {# file} other {# files}}" into the tokens from which it is put together.
- * English needs this at run time, because it stands in the code as written. Apostrophes are plain characters: no text
- * has to quote a brace, and "'{name}'" should show the name.
+ * Parses a text such as "{count, plural, one {# file} other {# files}}" into the tokens that the runtime formats.
+ * English texts are parsed at run time, because they have no compiled catalog. Unlike in ICU messages, apostrophes are
+ * plain characters: "'{name}'" shows the name between apostrophes.
  */
 class MessageParser {
   private position = 0;
@@ -15,7 +15,7 @@ class MessageParser {
     this.text = text;
   }
 
-  /** Up to the end, or to the brace that closes the form of a plural. */
+  /** Parses up to the end of the text, or for a plural form up to its closing brace. */
   parse(isForm = false): Token[] {
     const tokens: Token[] = [];
     const end = isForm ? /[{}#]/g : /[{]/g;
@@ -48,7 +48,8 @@ class MessageParser {
       const selector = this.readWord();
       const separator = this.readSeparator();
       if (separator !== "{") {
-        // English fills in for languages that count without a form for one, and there too it says "1 file".
+        // An English text may stand in for a missing translation. Some languages, such as Japanese, have no plural
+        // category "one": only an exact match for 1 keeps them from showing "1 files".
         if (forms.one && !forms.offset) forms[1] ??= forms.one;
         return [name, kind, forms] as Token;
       }
@@ -72,7 +73,7 @@ class MessageParser {
 
 const compiled = new Map<string, CompiledMessage>();
 
-/** Most texts have nothing to fill in. The runtime shows those as they are. */
+/** Texts without placeholders, which are most, are returned as they are. */
 export function compileMessage(text: string): CompiledMessage {
   if (!text.includes("{")) return text as unknown as CompiledMessage;
   const known = compiled.get(text);

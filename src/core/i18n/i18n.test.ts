@@ -22,7 +22,7 @@ test.each([
   ["sv-SE", ["sv", "sv-FI"]],
   ["de", ["de-AT", "--de--", "de__ch"]],
   ["fr", [" fr ", "fr-CA"]],
-])("%s is what comes nearest to %j", (locale, inputs) => {
+])("normalizeLocale returns %s for each of %j", (locale, inputs) => {
   for (const input of inputs) expect(normalizeLocale(input)).toBe(locale);
 });
 
@@ -38,7 +38,7 @@ test.each(["pl", "ko"])("a text without a translation shows in English, filled i
   ]);
 });
 
-test("English that fills in on a right-to-left page keeps its punctuation in place", async () => {
+test("on a right-to-left page, a text without a translation keeps its English punctuation in place", async () => {
   await activateLocale("ar");
   expect([t`Nobody translates this.`, t`Nor this`, t`Cancel`]).toEqual([
     "\u2066Nobody translates this.\u2069",
@@ -47,7 +47,7 @@ test("English that fills in on a right-to-left page keeps its punctuation in pla
   ]);
 });
 
-test("whoever shows a text shows it anew in another language", async () => {
+test("a MobX observer that shows a text reruns when the language changes", async () => {
   const shown: string[] = [];
   const stop = autorun(() => shown.push(t`Cancel`));
   await activateLocale("de");
@@ -55,24 +55,24 @@ test("whoever shows a text shows it anew in another language", async () => {
   expect(shown).toEqual(["Cancel", "Abbrechen"]);
 });
 
-test("names stand in the order of the interface's language", async () => {
+test("names are sorted by the rules of the interface's language", async () => {
   await activateLocale("sv-SE");
   expect(["Zoe", "Östen", "Olle"].sort(getNameOrder())).toEqual(["Olle", "Zoe", "Östen"]);
 });
 
-test("of two languages asked for in a row the later one stays", async () => {
+test("of two languages chosen one right after the other, the later one stays", async () => {
   await Promise.all([activateLocale("de"), activateLocale("en-US")]);
   expect(i18n.locale).toBe("en-US");
 });
 
-test("a name that looks like markup shows as it is, beside the text's own elements", () => {
+test("a name that looks like markup is shown as text, while the elements of the message are rendered", () => {
   const values = { name: "<b>Bo</b> <0/>", icon: createElement("hr") };
   const text = createElement(Trans, { id: "<0>{name}</0> {icon}", values, components: { 0: createElement("em") } });
   const shown = renderToStaticMarkup(createElement(I18nProvider, { i18n }, text));
   expect(shown.replaceAll("\u2060", "")).toBe("<em>&lt;b&gt;Bo&lt;/b&gt; &lt;0/&gt;</em> <hr/>");
 });
 
-test("messages are taken apart whatever they hold", () => {
+test("messages with nested braces, plurals, offsets and selects are parsed", () => {
   const text =
     "{who, select, me {I have} other {{name} has}} {n, plural, offset:1 =0 {none} other {# # of {total}}} #1";
   expect(compileMessage(text)).toEqual([

@@ -1,4 +1,4 @@
-/** In this order: a language without its region becomes the first one listed. */
+/** The order matters: for a language without a region, the first entry of that language is used. */
 export const SUPPORTED_LOCALES = [
   "ar",
   "bg",

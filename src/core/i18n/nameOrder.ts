@@ -3,8 +3,8 @@ import { getLocale } from "./i18n";
 const collators = new Map<string, Intl.Collator>();
 
 /**
- * Compares names as the language of the interface orders them: in Swedish "Östen" comes after "Zoe". `localeCompare`
- * goes by the browser's language, which may be another one.
+ * Returns a function that compares names by the rules of the interface's language: in Swedish, "Östen" comes after
+ * "Zoe". `localeCompare` would use the browser's language, which may be another one.
  */
 export function getNameOrder(): (a: string, b: string) => number {
   const locale = getLocale();

@@ -13,7 +13,7 @@ export const FeatureFlagOverridesStore = new (class FeatureFlagOverridesStore {
     return this.overrides[flag] ?? null;
   }
 
-  /** null returns the flag to the server. */
+  /** null removes the override, so that the server decides again. */
   @actionBound setOverride(flag: string, value: boolean | null): void {
     const { [flag]: _, ...others } = this.overrides;
     this.overrides = value === null ? others : { ...others, [flag]: value };

@@ -6,7 +6,7 @@ import { parseUrl } from "../util/parseUrl";
 export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 const PROJECT_ENVS = ["stable", "canary", "development"] as const;
-/** The canonical one, then the legacy one. */
+/** The primary domain, then the legacy one. */
 export const WEB_DOMAINS = ["nembra.example", "nembra-app.example"] as const;
 const BUILT_IN_HOSTS = WEB_DOMAINS.flatMap((domain) => [domain, `api.${domain}`, `gateway.${domain}`]);
 
@@ -34,14 +34,14 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_SENTRY_PROXY_PATH: settings.PUBLIC_SENTRY_PROXY_PATH ?? "/error-reporting-proxy",
     /** Where the desktop app is downloaded. */
     PUBLIC_WEBSITE_URL: settings.PUBLIC_WEBSITE_URL ?? `https://${WEB_DOMAINS[0]}`,
-    /** Where people read whether others have the same trouble. */
+    /** The status page, where users can see whether the platform has an outage. */
     PUBLIC_STATUS_URL: settings.PUBLIC_STATUS_URL ?? null,
     PUBLIC_API_VERSION: number("PUBLIC_API_VERSION", 1),
     PUBLIC_BOOTSTRAP_API_ENDPOINT: apiEndpoint,
     PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT: settings.PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT ?? apiEndpoint,
-    /** Answers a GET of its root with the client's place. */
+    /** Answers a GET request with the client's country and region. */
     PUBLIC_GEOIP_ENDPOINT: settings.PUBLIC_GEOIP_ENDPOINT ?? "/outside/geo/",
-    /** Draws pictures for people without one. */
+    /** Generates avatars for users without one. */
     PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
     PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/emoji/svg",
@@ -53,10 +53,10 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_AI_ENDPOINT: settings.PUBLIC_AI_ENDPOINT || (projectEnv === "development" ? "/outside/ai" : null),
     /** The origin of the video site whose player may be framed. */
     PUBLIC_VIDEO_SITE: settings.PUBLIC_VIDEO_SITE ?? null,
-    /** Who helps to translate writes there. */
+    /** The email address for volunteers who translate the interface. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     PUBLIC_DEVELOPER_DOCS_URL: settings.PUBLIC_DEVELOPER_DOCS_URL ?? "https://docs.nembra.example",
-    /** Where buyers ask for a refund. */
+    /** The email address for refund requests. */
     PUBLIC_SUPPORT_CONTACT: settings.PUBLIC_SUPPORT_CONTACT ?? "support@nembra.example",
     /** The code of an invite to the product's own community, which a notice bar then offers. */
     PUBLIC_COMMUNITY_INVITE: settings.PUBLIC_COMMUNITY_INVITE ?? null,
@@ -67,7 +67,7 @@ export function readBuildSettings(settings: BuildSettings) {
 
 export const PublicEnv = readBuildSettings(import.meta.env);
 
-/** Own hosts are reached directly; every other one goes through the desktop shell's proxies, where there are any. */
+/** Returns the test for first-party hosts. All others are reached through the desktop shell's proxies, if any. */
 export function createFirstPartyTest(hosts: string, suffixes: string): (host: string) => boolean {
   const own = new Set([...BUILT_IN_HOSTS, ...parseHostList(hosts).map(normalizeHostname)]);
   const endings = [...WEB_DOMAINS, ...parseHostList(suffixes)]
@@ -85,7 +85,7 @@ export const isFirstPartyHost = createFirstPartyTest(
   PublicEnv.PUBLIC_FIRST_PARTY_HOST_SUFFIXES,
 );
 
-/** Passkeys belong to the second domain: on the first one no browser finds them. */
+/** Whether the page is on the primary domain. Passkeys don't work there: they are registered for the legacy domain. */
 export function isPrimaryWebHost(): boolean {
   const host = normalizeHostname(getPage()?.location.hostname ?? "");
   return host === WEB_DOMAINS[0] || host.endsWith(`.${WEB_DOMAINS[0]}`);
@@ -110,7 +110,7 @@ function isThirdPartyUrl(text: string): boolean {
   return url !== null && !isFirstPartyHost(url.hostname);
 }
 
-/** Where the desktop shell forwards API requests to foreign hosts. Asked anew each time: the shell may move it. */
+/** The desktop shell's proxy for API requests to foreign hosts. Not cached, because its address may change. */
 function getApiProxyBaseUrl(): URL | null {
   return parseUrl(getDesktopBridge()?.getApiProxyUrl?.());
 }
@@ -127,7 +127,7 @@ function isApiProxyUrl(text: string): boolean {
   );
 }
 
-/** The proxy's address for a target. */
+/** Returns the URL that fetches `target` through the proxy. */
 export function wrapWithProxy(target: string, proxy: URL): string {
   const url = new URL(proxy);
   url.searchParams.set("target", target);

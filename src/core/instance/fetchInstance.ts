@@ -14,6 +14,6 @@ export async function fetchInstance(endpoint: string): Promise<RuntimeConfigSnap
   const instance = await fetchDocument(asked);
   if (isSameAddress(instance.apiEndpoint, asked)) return instance;
   if (!isWebUrl(instance.apiEndpoint)) throw new TypeError("The instance names no address for its API.");
-  // Anybody can name a foreign API, beside a gateway of their own that would get its tokens.
+  // The first document isn't trusted: it could combine a foreign API with its own gateway to receive that API's tokens.
   return fetchOwnDocument(withoutSlash(new URL(instance.apiEndpoint).href));
 }

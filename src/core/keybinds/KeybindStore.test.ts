@@ -11,7 +11,7 @@ afterEach(() => {
   KeybindStore.resetPushToTalkState();
 });
 
-test("going back to the defaults keeps the key for talking", () => {
+test("resetting the shortcuts keeps the push-to-talk key", () => {
   KeybindStore.setTransmitMode("push_to_talk");
   expect([KeybindStore.isPushToTalkEffective(), KeybindStore.isPushToTalkMuted(false)]).toEqual([false, true]);
   KeybindStore.setKeybind("push_to_talk", { key: "v", code: "KeyV" });
@@ -29,12 +29,12 @@ test("only some shortcuts can be system-wide", () => {
   expect(KeybindStore.getCombo("toggle_mute")).toMatchObject({ key: "m", shift: true });
 });
 
-// For each press: how long it lasts, whether it opens the microphone, whether its end closes it, and whether it is open then.
+// Each press: its duration, and whether the microphone opens on pressing, closes on releasing, and is open afterwards.
 test.each<[string, boolean, [number, boolean, boolean, boolean][]]>([
-  ["without latching a tap is a press", false, [[50, true, true, false]]],
-  ["a longer press doesn't latch", true, [[200, true, true, false]]],
+  ["without latching, a tap opens the microphone only while it lasts", false, [[50, true, true, false]]],
+  ["with latching, a longer press opens the microphone only while it lasts", true, [[200, true, true, false]]],
   [
-    "a tap latches, the next one only ends that",
+    "with latching, a tap keeps the microphone open until the next press",
     true,
     [
       [199, true, false, true],
@@ -43,7 +43,7 @@ test.each<[string, boolean, [number, boolean, boolean, boolean][]]>([
       [300, false, false, false],
     ],
   ],
-])("%s", (_, isLatching, presses) => {
+])("push-to-talk: %s", (_, isLatching, presses) => {
   KeybindStore.setTransmitMode("push_to_talk");
   KeybindStore.setPushToTalkLatching(isLatching);
   const seen = presses.map(([duration], index) => [

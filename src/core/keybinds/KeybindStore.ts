@@ -12,17 +12,17 @@ import {
 export type TransmitMode = "voice_activity" | "push_to_talk";
 
 const RELEASE_DELAY_MS = { least: 20, most: 2000 };
-/** A press that is over sooner is a tap. */
+/** A shorter press of the push-to-talk key is a tap. */
 const TAP_MS = 200;
 
-/** The shortcuts of this device, and how its microphone opens: by voice or by a key. */
+/** The shortcuts of this device, and whether its microphone is opened by voice or by a key. */
 export const KeybindStore = new (class KeybindStore {
-  /** Only what the user has changed, so that better defaults reach everybody else. */
+  /** Only the shortcuts that the user has changed. For all others, new defaults take effect. */
   readonly keybinds = observable.map<KeybindAction, KeybindCombo>([], { deep: false });
   @observable accessor transmitMode: TransmitMode = "voice_activity";
   /** Milliseconds between letting go of the key and closing the microphone. */
   @observable accessor pushToTalkReleaseDelay = RELEASE_DELAY_MS.least;
-  /** A tap keeps the microphone open until the next one. */
+  /** A tap keeps the microphone open until the next press. */
   @observable accessor pushToTalkLatching = false;
   @observable accessor pushToTalkHeld = false;
   @observable accessor pushToTalkLatched = false;
@@ -31,7 +31,7 @@ export const KeybindStore = new (class KeybindStore {
   constructor() {
     const fields = ["keybinds", "pushToTalkReleaseDelay", "pushToTalkLatching"] as const;
     persistStore(this, "KeybindStore", fields);
-    // No window may open the microphone of another one's call.
+    // Each window has its own transmit mode: changing it must not open the microphone in another window's call.
     persistStore(this, "KeybindStore", ["transmitMode"], { byWindow: true });
   }
 
@@ -56,7 +56,7 @@ export const KeybindStore = new (class KeybindStore {
     if (allowGlobal) this.setKeybind(action, { ...combo, global });
   }
 
-  /** The key for talking stays: it is chosen with the voice settings, and has no default to go back to. */
+  /** Keeps the push-to-talk key, which has no default and is chosen in the voice settings. */
   @action resetToDefaults(): void {
     this.keybinds.replace([...this.keybinds].filter(([name]) => name === "push_to_talk"));
   }
@@ -79,7 +79,7 @@ export const KeybindStore = new (class KeybindStore {
     return this.isPushToTalkEnabled() && this.hasPushToTalkKeybind();
   }
 
-  /** Whether it is push-to-talk that keeps the microphone closed. It does so without a key, too. */
+  /** Whether push-to-talk keeps the microphone closed. That is also the case if no key is set. */
   isPushToTalkMuted(isSelfMuted: boolean): boolean {
     return this.isPushToTalkEnabled() && !isSelfMuted && !this.pushToTalkLatched && !this.pushToTalkHeld;
   }
@@ -97,7 +97,7 @@ export const KeybindStore = new (class KeybindStore {
     if (!isLatching && this.pushToTalkLatched) this.resetPushToTalkState();
   }
 
-  /** Returns whether the microphone should be open: the press that ends a latch closes it. */
+  /** Returns whether the microphone should be open. If a tap has latched it open, this press closes it. */
   @action handlePushToTalkPress(time = Date.now()): boolean {
     this.pushToTalkPressTime = time;
     this.pushToTalkHeld = !this.pushToTalkLatched;
@@ -108,7 +108,7 @@ export const KeybindStore = new (class KeybindStore {
   /** Returns whether the microphone should close after the delay. */
   @action handlePushToTalkRelease(time = Date.now()): boolean {
     if (this.pushToTalkLatching) {
-      // The press that has ended a latch must not begin the next.
+      // The tap that has closed a latched microphone must not latch it again.
       if (!this.pushToTalkHeld || this.pushToTalkLatched) return false;
       this.pushToTalkLatched = time - this.pushToTalkPressTime < TAP_MS;
     }

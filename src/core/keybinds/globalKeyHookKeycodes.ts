@@ -1,15 +1,15 @@
 type Keycodes = [name: string, code: number][];
 
-/** Keys whose codes follow each other. */
+/** Assigns consecutive codes to keys. */
 const row = (first: number, names: string): Keycodes => names.split(" ").map((name, index) => [name, first + index]);
 
-/** The same for keys that are known by their place and by what they type. */
+/** Like `row`, for keys that can be named by their place ("KeyA") or by their character ("A" or "a"). */
 const characters = (first: number, prefix: string, typed: string): Keycodes =>
   [...typed].flatMap((character, index) =>
     [prefix + character, character, character.toLowerCase()].map((name): Keycodes[number] => [name, first + index]),
   );
 
-/** What the desktop shell's key hook reports for each key: scan codes of set 1, the extended ones with a prefix. */
+/** The codes that the desktop shell's key hook reports: scan codes of set 1, with a prefix for extended keys. */
 const globalKeyHookKeycodes: ReadonlyMap<string, number> = new Map([
   ["Escape", 1],
   ...characters(2, "Digit", "1234567890"),

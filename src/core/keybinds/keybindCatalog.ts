@@ -5,11 +5,11 @@ export type KeybindAction = keyof typeof CATALOG;
 export interface KeybindEntry {
   action: KeybindAction;
   combo: KeybindCombo;
-  /** The desktop shell may register it system-wide. */
+  /** The desktop shell can register the shortcut system-wide. */
   allowGlobal?: boolean;
 }
 
-/** Everything that can have keys, in the order in which it is listed. */
+/** All actions that can have a shortcut, in the order in which the settings list them. */
 const CATALOG = {
   quick_switcher: { combo: { key: "k", ctrlOrMeta: true } },
   navigate_server_previous: { combo: { key: "ArrowUp", ctrlOrMeta: true, alt: true } },

@@ -3,7 +3,7 @@ import { AccessibilityOverrideStore } from "./AccessibilityOverrideStore";
 import { AccessibilityStore } from "./AccessibilityStore";
 import { UserSettingsStore } from "./UserSettingsStore";
 
-test("reduced motion calms this device alone, except where its user has chosen otherwise since", () => {
+test("reduced motion stops animations on this device only, except those that the user has switched on since", () => {
   const reduceMotion = (isReduced: boolean) =>
     AccessibilityStore.updateSettings({ syncReducedMotionWithSystem: false, reducedMotionOverride: isReduced });
   const shown = () => [

@@ -2,7 +2,7 @@ import { actionBound, observable, reaction } from "mobx";
 import { persistStore } from "../storage/persistStore";
 import { AccessibilityStore } from "./AccessibilityStore";
 
-/** The synced animations that reduced motion calms, by their name on the server. */
+/** The synced animation settings that reduced motion overrides, by their names on the server. */
 const FLAGS = {
   gif_auto_play: "gifAutoPlayDirty",
   animate_emoji: "animateEmojiDirty",
@@ -11,11 +11,11 @@ const FLAGS = {
 type Setting = keyof typeof FLAGS;
 
 /**
- * Which animations reduced motion calms here. It belongs to the device and the settings to the account, so nothing is
- * saved: `UserSettingsStore` answers calmly, and only on this device.
+ * Knows which animations reduced motion stops. Reduced motion belongs to the device, but the animation settings belong
+ * to the account. So these aren't changed: only the getters of `UserSettingsStore` on this device return other values.
  */
 export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore {
-  // Chosen by the user since reduced motion was last switched off.
+  // True if the user has changed the setting since reduced motion was last off. Their choice then counts.
   @observable accessor gifAutoPlayDirty = false;
   @observable accessor animateEmojiDirty = false;
   @observable accessor animateStickersDirty = false;
@@ -28,7 +28,7 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
     );
   }
 
-  /** To be called before the user's own choice is saved. */
+  /** Call this before saving the user's own choice. */
   @actionBound markDirty(setting: Setting): void {
     this[FLAGS[setting]] = true;
   }

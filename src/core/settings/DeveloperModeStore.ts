@@ -4,7 +4,7 @@ import { persistStore } from "../storage/persistStore";
 const TAPS = 7;
 const TAP_PAUSE_MS = 1200;
 
-/** Developer tools are for staff, and are unlocked by seven taps on the build information. */
+/** Whether developer tools are shown: to staff, and to users who have tapped the build information seven times. */
 export const DeveloperModeStore = new (class DeveloperModeStore {
   @observable accessor manuallyEnabled = false;
   @observableRef private accessor staffTest = () => false;
@@ -24,7 +24,7 @@ export const DeveloperModeStore = new (class DeveloperModeStore {
     return this.manuallyEnabled || this.staffTest();
   }
 
-  /** Answers whether this tap was the one that turned developer mode on. */
+  /** Returns whether this tap has turned on developer mode. */
   @actionBound registerBuildTap(): boolean {
     if (this.isDeveloper) return false;
     const now = Date.now();

@@ -12,8 +12,8 @@ export interface MockAttachmentState {
 }
 
 /**
- * Switches that simulate failures, delays and rare states. An override changes how the own account looks; null leaves
- * it as it is.
+ * Switches that simulate failures, delays and rare states. An override changes how the user's own account looks; null
+ * leaves it as it is.
  */
 export interface DeveloperOptions {
   bypassSplashScreen: boolean;
@@ -157,7 +157,7 @@ export const DeveloperOptionsStore = new (class DeveloperOptionsStore extends ob
     );
   }
 
-  /** Pretends another expiry for an attachment; null ends that. */
+  /** Simulates another expiry of an attachment; null ends the simulation. */
   setMockAttachmentState(attachmentId: string, mock: MockAttachmentState | null): void {
     const { [attachmentId]: _, ...others } = this.mockAttachmentStates;
     this.updateOption("mockAttachmentStates", mock ? { ...others, [attachmentId]: mock } : others);

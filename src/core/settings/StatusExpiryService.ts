@@ -2,27 +2,27 @@ import { reaction } from "mobx";
 import { StatusType } from "../api/constants";
 import { Endpoints } from "../api/Endpoints";
 import { HttpClient } from "../http/HttpClient";
-import { whenCurrent } from "../http/whenCurrent";
+import { whenEventsReceived } from "../http/whenEventsReceived";
+import { checkAt } from "../util/checkAt";
 import { ExponentialBackoff } from "../util/ExponentialBackoff";
 import { Logger } from "../util/Logger";
-import { runAt } from "../util/runAt";
 import { getClockLead, isServerTimeKnown, serverNow } from "../util/serverClock";
 import { UserSettingsStore } from "./UserSettingsStore";
 
-/** What people can choose, in the order in which it is offered. */
+/** The statuses a user can choose, in the order of the menu. */
 export const SELECTABLE_STATUSES = [StatusType.ONLINE, StatusType.IDLE, StatusType.DND, StatusType.INVISIBLE] as const;
 
 interface TimedStatus {
   status: StatusType;
-  /** Null for as long as the user likes. */
+  /** Null for no time limit. */
   durationMs: number | null;
-  /** What follows. */
+  /** The status afterwards. */
   fallbackStatus?: StatusType;
 }
 
 const log = new Logger("StatusExpiryService");
 
-/** Ends a status that was chosen for a while. Every client of the account does so when the time has come. */
+/** Resets a status that was chosen for a limited time. Every client of the account does so when it expires. */
 export const StatusExpiryService = new (class StatusExpiryService {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private readonly pauses = new ExponentialBackoff({ minDelay: 5_000, maxDelay: 600_000 });
@@ -36,7 +36,7 @@ export const StatusExpiryService = new (class StatusExpiryService {
     );
   }
 
-  /** Resolves with whether it was saved. A refused change is taken back by the settings themselves. */
+  /** Resolves with whether the status was saved. If the server refuses it, `UserSettingsStore` restores the old one. */
   async setActiveStatusExpiry({
     status,
     durationMs,
@@ -61,20 +61,20 @@ export const StatusExpiryService = new (class StatusExpiryService {
     const { hydrated, statusResetsAt } = UserSettingsStore;
     if (!hydrated || !statusResetsAt) return;
     const time = Math.max(Date.parse(statusResetsAt), this.retryAt);
-    if (time > serverNow()) this.timer = runAt(time, () => this.schedule());
+    if (time > serverNow()) this.timer = checkAt(time, () => this.schedule());
     else void this.handleExpiry();
   }
 
-  /** Another device may have chosen a new status while this one was asleep or cut off, or its clock may be wrong. */
+  /** Checks the expiry again: another device may have changed the status, or this device's clock may be wrong. */
   private async isReallyOver(): Promise<boolean> {
-    await whenCurrent();
+    await whenEventsReceived();
     if (!isServerTimeKnown()) await HttpClient.get(Endpoints.currentUser);
     const { hydrated, statusResetsAt } = UserSettingsStore;
     return hydrated && statusResetsAt !== null && Date.parse(statusResetsAt) <= serverNow();
   }
 
   private async handleExpiry() {
-    // A refused save brings the time that is over back, and with it the next attempt.
+    // If the save is refused, the expired time is restored, which triggers `schedule` again. `retryAt` delays that.
     this.retryAt = serverNow() + this.pauses.next();
     try {
       if (await this.isReallyOver()) {

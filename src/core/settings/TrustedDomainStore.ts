@@ -1,7 +1,7 @@
 import { action, observableRef } from "mobx";
 import { persistStore } from "../storage/persistStore";
 
-/** The hosts to which links lead without a warning, because the user said so. */
+/** The hosts that the user trusts: links to them open without a warning. */
 export const TrustedDomainStore = new (class TrustedDomainStore {
   @observableRef accessor domains: readonly string[] = [];
 
@@ -14,7 +14,7 @@ export const TrustedDomainStore = new (class TrustedDomainStore {
   }
 
   @action addTrustedDomain(hostname: string): void {
-    // An address without a host, such as a phone number, would make all of its kind trusted.
+    // The host of a `tel:` address is empty. Trusting it would trust every address without a host.
     if (hostname && !this.isTrustedDomain(hostname)) this.domains = [...this.domains, hostname];
   }
 

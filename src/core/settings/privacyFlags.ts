@@ -20,11 +20,11 @@ export const getReachMode = (flags: number): ReachMode =>
 export const withReachMode = (flags: number, mode: ReachMode): number =>
   mode === "custom" ? flags & GROUPS || Reach.FRIENDS_OF_FRIENDS : MODE_FLAGS[mode];
 
-/** Adds or removes one of the additional groups of the custom mode. */
+/** Adds or removes a group of users in the custom mode. Without any group, only friends are left. */
 export const withGroup = (flags: number, group: number, isOn: boolean): number =>
   withFlag(flags & ~(Reach.NOBODY | Reach.FRIENDS_ONLY | Reach.EVERYONE), group, isOn) || Reach.FRIENDS_ONLY;
 
-/** Who may send friend requests: everyone includes both groups. */
+/** Adds or removes a group that may send friend requests. "Everyone" includes the other two groups. */
 export function withFriendSource(flags: number, source: number, isOn: boolean): number {
   if (isOn) return flags | source | (source === Reach.EVERYONE ? GROUPS : 0);
   return flags & ~source & ~Reach.EVERYONE;

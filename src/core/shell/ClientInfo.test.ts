@@ -37,7 +37,7 @@ test.each([
   [{ os: "win32", osVersion: "10.0.22000", arch: "x64" }, ["Windows 11", "x64", "x64"]],
   [{ os: "win32", osVersion: "10.0.21999", arch: "x64" }, ["Windows 10", "x64", "x64"]],
   [{ os: "darwin", osVersion: "24", arch: "x64", hardwareArch: "arm64" }, ["macOS", "x64", "arm64"]],
-])("the desktop shell knows better: %j", async (info, expected) => {
+])("the desktop shell's information replaces the browser's: %j", async (info, expected) => {
   const navigator = { userAgent: "", platform: "" };
   vi.stubGlobal("window", { navigator, nembraDesktop: { getDesktopInfo: async () => ({ ...info, version: "1.2" }) } });
   const client = await getClientInfo();

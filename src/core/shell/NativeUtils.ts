@@ -39,7 +39,7 @@ export function getPhonePlugin<Plugin>(name: string): Plugin | undefined {
   return isNativeMobile() ? (getPage()?.nembraPhone?.Plugins?.[name] as Plugin | undefined) : undefined;
 }
 
-// The first match decides: Android browsers still call themselves Linux in the old platform text.
+// The first match decides. Android browsers without `userAgentData` count as Linux, which is their `platform`.
 const PLATFORM_PATTERNS: readonly [RegExp, PlatformKind][] = [
   [/^(mac|darwin)/, "macos"],
   [/^win/, "windows"],
@@ -58,7 +58,7 @@ export function detectPlatform(): PlatformKind {
   return getPhonePlatform() ?? parsePlatformName(navigator?.userAgentData?.platform || navigator?.platform);
 }
 
-/** As `detectPlatform`, but the desktop shell, which knows better, is asked first. */
+/** Like `detectPlatform`, but uses the desktop shell's information if there is a shell. */
 export async function detectPlatformAsync(): Promise<PlatformKind> {
   const bridge = getDesktopBridge();
   if (!bridge) return detectPlatform();
@@ -68,7 +68,8 @@ export async function detectPlatformAsync(): Promise<PlatformKind> {
 
 export const isMac = (platform: PlatformKind = detectPlatform()): boolean => platform === "macos";
 
-// The system's opener also starts programs and mounts shares, and many addresses come from other people.
+// The schemes that may be opened outside the app. For any other, the system might start a program or mount a network
+// share, and many addresses come from other users.
 const OPENABLE = new Set([
   "http:",
   "https:",
@@ -80,7 +81,7 @@ const OPENABLE = new Set([
   "sorvik:",
 ]);
 
-/** Opens an address outside the app by the best means there is. */
+/** Opens an address outside the app: through the shell if possible, else in a new tab. */
 export async function openExternalUrl(url: string, target = "_blank"): Promise<void> {
   const page = getPage();
   const address = parseUrl(url, page?.location.href);

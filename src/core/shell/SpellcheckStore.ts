@@ -4,7 +4,7 @@ import { Logger } from "../util/Logger";
 import type { SpellcheckState } from "./DesktopBridge";
 import { getDesktopBridge } from "./NativeUtils";
 
-/** The user's spellcheck choice, mirrored with the desktop shell's spellchecker. */
+/** The user's spellcheck settings, kept in sync with the desktop shell's spellchecker. */
 export const SpellcheckStore = new (class SpellcheckStore {
   @observable accessor enabled = true;
   @observableRef accessor languages: string[] = [];

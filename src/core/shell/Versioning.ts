@@ -1,6 +1,6 @@
 const ACTIVATION_TIMEOUT_MS = 4000;
 
-/** Waits until a new service worker is at work, but not for ever. */
+/** Waits until a new service worker is activated, at most for `ACTIVATION_TIMEOUT_MS`. */
 async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<void> {
   if (worker.state === "activated") return;
   const { promise, resolve } = Promise.withResolvers<void>();
@@ -15,7 +15,7 @@ async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<vo
   worker.removeEventListener("statechange", handleStateChange);
 }
 
-/** Reloads the page, after the newest service worker has taken over or has had its time. */
+/** Reloads the page once the newest service worker is activated, or after a time limit. */
 export async function reloadWithLatestServiceWorker(): Promise<void> {
   try {
     const registration = await navigator.serviceWorker?.getRegistration();

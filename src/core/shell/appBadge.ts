@@ -1,7 +1,7 @@
 import { Logger } from "../util/Logger";
 import { getDesktopBridge } from "./NativeUtils";
 
-/** A number to show, a mark without one, or nothing. */
+/** The number to show: "dot" shows a mark without a number, and 0 shows no badge. */
 export type BadgeCount = number | "dot";
 
 const ICON = "/icon.svg";
@@ -18,13 +18,13 @@ const quietly = async (what: string, work: () => unknown) => {
 
 /** Shows the unread badge on the shell's icon, the favicon and the installed app. */
 export async function applyAppBadge(count: BadgeCount): Promise<void> {
-  // Chromium's headless shell offers the Badging API, but ends the page that calls it. Nothing is installed there.
+  // Headless Chromium offers the Badging API, but closes a page that calls it. The app is never installed there.
   const mayBeInstalled = !navigator.webdriver;
   await Promise.all([
     quietly("desktop", () => getDesktopBridge()?.setBadgeCount?.(count === "dot" ? 0 : count)),
     quietly("favicon", () => showFavicon(count)),
     quietly("PWA", () => mayBeInstalled && (count === 0 ? navigator.clearAppBadge?.() : setAppBadge(count))),
-    // The worker knows no dot, and would clear it.
+    // The service worker doesn't know "dot", and would clear the badge.
     quietly("service worker", () => mayBeInstalled && count !== "dot" && tellWorker(count)),
   ]);
 }

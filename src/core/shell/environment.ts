@@ -4,7 +4,7 @@ export function getPage(): (Window & typeof globalThis) | undefined {
   return typeof window === "undefined" ? undefined : window;
 }
 
-/** Browsers that block site data throw on the mere mention of the storage. */
+/** Returns undefined if the browser blocks site data: accessing `localStorage` then throws an error. */
 export function getLocalStorage(): Storage | undefined {
   try {
     return globalThis.localStorage;

@@ -1,6 +1,6 @@
 const TIMEOUT_MS = 10_000;
 
-/** Fetches a file of the page's own server past every cache. One that never comes must not end the checks for good. */
+/** Fetches a file from the page's own server, not from a cache. The timeout keeps it from blocking later checks. */
 export const fetchFresh = (path: string): Promise<Response> =>
   fetch(path, {
     cache: "no-store",

@@ -1,7 +1,7 @@
 import { DeveloperOptionsStore } from "../settings/DeveloperOptionsStore";
 import { detectPlatform, getDesktopBridge, isNativeMobile, parsePlatformName } from "./NativeUtils";
 
-/** The system that the page runs on, and whether a shell hosts it. Observable: a developer option can pretend one. */
+/** Returns the system, and whether a shell hosts the page. Observable: a developer option can change the system. */
 export function getNativePlatform() {
   const override = DeveloperOptionsStore.mockTitlebarPlatformOverride;
   const bridge = getDesktopBridge();

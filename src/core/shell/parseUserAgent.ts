@@ -5,7 +5,7 @@ export interface UserAgentInfo {
   osVersion?: string;
 }
 
-// Browsers name the ones they resemble as well, so the particular comes before the general.
+// The order matters: the user agent of Edge also contains "Chrome", and that of Chrome also "Safari".
 const BROWSERS: readonly [string, RegExp][] = [
   ["Edge", /Edg(?:e|A|iOS)?\/([\d.]+)/],
   ["Opera", /(?:OPR|OPT|Opera)\/([\d.]+)/],
@@ -32,7 +32,7 @@ function findFirst(text: string, table: readonly [string, RegExp][]): [name?: st
   return [];
 }
 
-/** Which browser and system a user-agent text stands for. */
+/** Reads the browser and the system from a user agent. */
 export function parseUserAgent(userAgent: string): UserAgentInfo {
   const [browserName, browserVersion] = findFirst(userAgent, BROWSERS);
   const [osName, version] = findFirst(userAgent, SYSTEMS);

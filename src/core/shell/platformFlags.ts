@@ -1,7 +1,7 @@
 import { getPage } from "./environment";
 import { getDesktopBridge } from "./NativeUtils";
 
-// Settled once, when the program loads.
+// These flags are computed once, when the program loads.
 
 const navigator = getPage()?.navigator;
 const userAgent = navigator?.userAgent ?? "";

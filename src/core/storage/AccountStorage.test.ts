@@ -19,7 +19,7 @@ test("a refused account is remembered as such until it signs in again", async ()
   expect((await AccountStorage.getAllAccounts())[0]?.isValid).toBeUndefined();
 });
 
-test("an account that the database refuses lasts as long as the page, and not longer than wanted", async () => {
+test("an account that the database can't store is kept in memory, and can be deleted", async () => {
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
@@ -29,7 +29,7 @@ test("an account that the database refuses lasts as long as the page, and not lo
   expect(await AccountStorage.getAllAccounts()).toEqual([]);
 });
 
-test("an account that was removed is gone, even if the browser has closed the database meanwhile", async () => {
+test("deleteAccount deletes the account even if the browser has closed the database connection", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   await AccountStorage.stashAccountData(anAccount("a"));
   vi.spyOn(IDBDatabase.prototype, "transaction").mockImplementationOnce(() => {

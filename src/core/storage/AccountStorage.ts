@@ -1,8 +1,8 @@
 import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
 import { Logger } from "../util/Logger";
-import { giveWay } from "./database";
+import { closeOnUpgrade } from "./database";
 
-/** What the list of accounts shows of one. */
+/** What the list of accounts shows about an account. */
 export interface AccountUserData {
   username: string;
   discriminator: string;
@@ -16,9 +16,9 @@ export interface StoredAccount {
   userData?: AccountUserData;
   /** Milliseconds since 1970. */
   lastActive: number;
-  /** The server the account lives on. */
+  /** The instance that the account belongs to. */
   instance: RuntimeConfigSnapshot;
-  /** false once that server has refused the token. */
+  /** false once the instance has refused the token. */
   isValid?: boolean;
 }
 
@@ -28,7 +28,7 @@ const TIMEOUT_MS = 5000;
 
 const log = new Logger("AccountStorage");
 
-/** The accounts signed in on this device. Without a database they last as long as the page. */
+/** The accounts signed in on this device. Without a database they are kept in memory. */
 export const AccountStorage = new (class AccountStorage {
   private database: Promise<IDBDatabase | null> | undefined;
   private readonly memory = new Map<string, StoredAccount>();
@@ -67,7 +67,7 @@ export const AccountStorage = new (class AccountStorage {
     try {
       const unwritten = this.memory.get(userId);
       if (unwritten) return await this.put({ ...unwritten, isValid });
-      // In one transaction, or an account that another window removes meanwhile would come back.
+      // One transaction reads and writes. Otherwise, an account that another window removes in between would come back.
       await this.run("readwrite", "update account", (store) => {
         const reading = store.get(userId);
         reading.addEventListener("success", () => reading.result && store.put({ ...reading.result, isValid }));
@@ -81,13 +81,13 @@ export const AccountStorage = new (class AccountStorage {
   private async put(account: StoredAccount): Promise<void> {
     // IndexedDB can't clone observables, so it gets a plain copy.
     const record = JSON.parse(JSON.stringify(account)) as StoredAccount;
-    // The database may be missing or just closing. Until a write succeeds, the account is kept here.
+    // The database may be missing or just closing. Until a write succeeds, the account is kept in memory.
     this.memory.set(record.userId, record);
     const isWritten = await this.run("readwrite", "put account", (store) => store.put(record));
     if (isWritten !== undefined && this.memory.get(record.userId) === record) this.memory.delete(record.userId);
   }
 
-  /** Answers undefined without a database. */
+  /** Runs a request on the database. Resolves with undefined if there is no database. */
   private async run<Result>(
     mode: IDBTransactionMode,
     label: string,
@@ -107,7 +107,7 @@ export const AccountStorage = new (class AccountStorage {
     }
   }
 
-  /** An open that fails is tried again by the next call. */
+  /** Opens the database once. After a failure, the next call tries again. */
   private open(): Promise<IDBDatabase | null> {
     this.database ??= openDatabase().catch((error) => {
       log.warn("IndexedDB init failed; using in-memory fallback", error);
@@ -126,7 +126,7 @@ async function openDatabase(): Promise<IDBDatabase | null> {
     request.result.createObjectStore(STORE, { keyPath: "userId" }).createIndex("lastActive", "lastActive");
   };
   const database = await settle<IDBDatabase>(request, "open");
-  giveWay(database);
+  closeOnUpgrade(database);
   return database;
 }
 

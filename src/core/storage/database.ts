@@ -1,5 +1,5 @@
-/** A newer build in another window can't open its version of a database as long as this one has it open. */
-export function giveWay(database: IDBDatabase, handleClosed = () => {}): void {
+/** Closes the database when a newer build in another window needs to upgrade it. */
+export function closeOnUpgrade(database: IDBDatabase, handleClosed = () => {}): void {
   database.onversionchange = () => {
     database.close();
     handleClosed();

@@ -1,6 +1,6 @@
 import { ACCOUNTS_DATABASE } from "./AccountStorage";
 
-/** Erases every database but the list of accounts: people's own pictures and sounds. */
+/** Deletes the databases with the user's own images and sounds: all except the list of accounts. */
 export async function eraseDatabases(): Promise<void> {
   for (const { name } of (await globalThis.indexedDB?.databases()) ?? []) {
     if (!name || name === ACCOUNTS_DATABASE) continue;

@@ -1,6 +1,6 @@
-import { giveWay } from "./database";
+import { closeOnUpgrade } from "./database";
 
-/** Opens an IndexedDB database at its first use, with the stores named, and again after a failure. */
+/** Returns a function that runs requests on a database, which is opened on first use, and again after a failure. */
 export function lazyDatabase(name: string, version: number, stores: Record<string, IDBObjectStoreParameters>) {
   let opening: Promise<IDBDatabase> | undefined;
 
@@ -12,7 +12,7 @@ export function lazyDatabase(name: string, version: number, stores: Record<strin
     };
     return new Promise((resolve, reject) => {
       request.onsuccess = () => {
-        giveWay(request.result, () => {
+        closeOnUpgrade(request.result, () => {
           opening = undefined;
         });
         resolve(request.result);
@@ -21,7 +21,7 @@ export function lazyDatabase(name: string, version: number, stores: Record<strin
     });
   }
 
-  /** Runs one request, and resolves once it is committed: a full disk shows only then. */
+  /** Runs one request, and resolves once it is committed: a full disk causes an error only then. */
   return async function run<Result>(
     store: string,
     mode: IDBTransactionMode,

@@ -7,7 +7,7 @@ interface Item {
   text: string;
 }
 
-/** The windows of earlier tests stay open, with storage entries of their own. */
+/** Each test has its own key, because the simulated windows of earlier tests are still listening. */
 let key = "";
 beforeEach((context) => {
   key = context.task.name;
@@ -30,7 +30,7 @@ const stored = () =>
       .map(([entryKey, value]) => [entryKey.slice(key.length + 1), JSON.parse(value).text]),
   );
 
-/** Another window writes an entry, or removes it. */
+/** Simulates another window that writes an entry or removes it. */
 function hear(name: string, text: string | null) {
   const entryKey = `${key}/${name}`;
   if (text === null) localStorage.removeItem(entryKey);
@@ -41,7 +41,7 @@ function hear(name: string, text: string | null) {
   write.mockRestore();
 }
 
-test("a window hears the others' entries, and answers none of them with a write", () => {
+test("a window takes over the entries that other windows change, without writing them again", () => {
   const { map, set } = openWindow();
   set("mine", "a");
   set("gone", "b");
@@ -51,7 +51,7 @@ test("a window hears the others' entries, and answers none of them with a write"
   expect(Object.fromEntries(map)).toEqual({ mine: { text: "theirs, too" }, theirs: { text: "c" } });
 });
 
-test("what isn't written yet is neither undone by another window nor lost when this one is left", () => {
+test("an unsaved change isn't replaced by another window's, and is saved when the page is left", () => {
   vi.useFakeTimers();
   const { map, set } = openWindow(200);
   set("letter", "Dear Ben");
@@ -61,7 +61,7 @@ test("what isn't written yet is neither undone by another window nor lost when t
   expect(stored()).toEqual({ letter: "Dear Ben" });
 });
 
-test("what a full storage refused is written with the next change", () => {
+test("an entry that a full storage refused is written with the next change", () => {
   const { set } = openWindow();
   vi.spyOn(Storage.prototype, "setItem").mockImplementationOnce(() => {
     throw new DOMException("full", "QuotaExceededError");

@@ -13,7 +13,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("in a shell a secret moves from the page to the system's own store, and comes back from there", async () => {
+test("in a shell, a secret moves from local storage to the credential store, and is restored from there", async () => {
   const secrets = new Map<string, string | null>();
   const credentials = {
     get: async (name: string) => secrets.get(name) ?? null,

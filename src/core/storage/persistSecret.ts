@@ -21,7 +21,7 @@ export function persistSecret<Field extends string>(
   const stored = AppStorage.getJSON<Partial<Record<Field, string>>>(entry);
   const former = stored?.[field];
   const restore = async () => {
-    // The last account was signed out and took all that the page kept: its secret is not for the next person.
+    // If the entry is missing, the page's storage was erased. The secret is erased, too, so that no other user gets it.
     if (!stored) await save("");
     const secret = former || (stored && (await credentials.get(field)));
     if (former !== undefined) AppStorage.setJSON(entry, { ...stored, [field]: undefined });

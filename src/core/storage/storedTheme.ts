@@ -1,7 +1,7 @@
 import { ThemeType } from "../api/constants";
 import { AppStorage } from "./AppStorage";
 
-/** index.html reads this key before anything is painted. Without it the page follows the system. */
+/** index.html reads this key before anything is painted. Without it, the page uses the system's theme. */
 const THEME_STORAGE_KEY = "theme";
 
 const STORABLE_THEMES: readonly unknown[] = [ThemeType.DARK, ThemeType.LIGHT, ThemeType.COAL];

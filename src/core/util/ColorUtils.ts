@@ -1,4 +1,4 @@
-// Colours travel as numbers, 0xRRGGBB; some carry their alpha in front of the red.
+// Colours are numbers, 0xRRGGBB. Some have an alpha value before the red, 0xAARRGGBB.
 
 const UNCOLORED_ROLE = "rgb(219, 222, 225)";
 
@@ -6,7 +6,7 @@ export const channels = (color: number) => [(color >> 16) & 255, (color >> 8) & 
 
 export const colorToHex = (color: number): string => `#${(color & 0xffffff).toString(16).padStart(6, "0")}`;
 
-/** As people read and type it. */
+/** The colour code in upper case, as shown to the user. */
 export const colorIntToHex = (color: number): string => colorToHex(color).toUpperCase();
 
 export const colorToRgba = (color: number, alpha = (color >>> 24) / 255): string =>
@@ -15,7 +15,7 @@ export const colorToRgba = (color: number, alpha = (color >>> 24) / 255): string
 export const roleColorToRgb = (color: number): string =>
   color ? `rgb(${channels(color).join(", ")})` : UNCOLORED_ROLE;
 
-/** A colour that people chose, as light or dark as it must be to be read on the theme's surfaces. */
+/** Makes a colour that a user chose light or dark enough to be readable as text in the current theme. */
 export const toTextColor = (color: string | undefined): string | undefined =>
   color &&
   `oklch(from ${color} clamp(var(--colored-text-darkest), l, var(--colored-text-lightest)) calc(c * min(1, l / var(--colored-text-darkest), var(--colored-text-lightest) / l)) h)`;

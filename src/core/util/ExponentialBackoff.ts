@@ -1,5 +1,5 @@
 export interface ExponentialBackoffOptions {
-  /** Milliseconds: the first delay, and the least of every later one. */
+  /** Milliseconds. The first delay, and the lower limit for later ones. */
   minDelay: number;
   maxDelay: number;
   factor?: number;
@@ -8,7 +8,7 @@ export interface ExponentialBackoffOptions {
   jitterFactor?: number;
 }
 
-/** The growing waits between attempts at something that keeps failing. */
+/** Computes the growing delays between repeated attempts. */
 export class ExponentialBackoff {
   private attempts = 0;
   private readonly minDelay: number;
@@ -31,7 +31,7 @@ export class ExponentialBackoff {
     return new ExponentialBackoff({ minDelay, maxDelay });
   }
 
-  /** Counts one more attempt and answers how many milliseconds to wait before it. */
+  /** Counts one more attempt, and returns how many milliseconds to wait before it. */
   next(): number {
     this.attempts++;
     const base = Math.min(this.minDelay * this.factor ** (this.attempts - 1), this.maxDelay);

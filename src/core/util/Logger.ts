@@ -54,7 +54,7 @@ export class Logger {
     this.log(LogLevel.Warn, ...values);
   }
 
-  /** Something that isn't there any more is no fault of the program: a 404 is written as a debug line. */
+  /** A 404 response is only logged as "Debug": something was deleted meanwhile, which is no error of the program. */
   error(...values: unknown[]): void {
     const isMissing = values.some((value) => value instanceof HTTPResponseError && value.status === 404);
     this.log(isMissing ? LogLevel.Debug : LogLevel.Error, ...values);

@@ -2,7 +2,7 @@ import { autorun, runInAction } from "mobx";
 import { expect, test } from "vitest";
 import { RecordMap } from "./RecordMap";
 
-test("whoever watches a key hears of that key alone, and whoever watches all of everything", () => {
+test("an observer of one key reruns only for that key, an observer of all keys for every change", () => {
   const map = new RecordMap<string, number>();
   const heard: string[] = [];
   const stopOne = autorun(() => heard.push(`a=${map.get("a")}`));
@@ -24,7 +24,7 @@ test("whoever watches a key hears of that key alone, and whoever watches all of 
   stopAgain();
 });
 
-test("followers hear of every key that changes, of the cleared ones too", () => {
+test("follow calls the listener for every changed key, including those removed by clear", () => {
   const map = new RecordMap<string, number>();
   const heard: string[] = [];
   map.follow((key) => heard.push(`${key}=${map.get(key)}`));

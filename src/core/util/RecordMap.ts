@@ -53,7 +53,7 @@ export class RecordMap<Key, Value> {
     for (const key of keys) this.reportChanged(key);
   }
 
-  /** Calls the listener synchronously on each change, with the value that another replaces. Returns the disposer. */
+  /** Calls the listener synchronously on each change, with the replaced value if there is one. Returns the disposer. */
   follow(listener: (key: Key, former?: Value) => void): () => void {
     this.followers.push(listener);
     return () => {

@@ -1,4 +1,4 @@
-// The API writes its keys in snake case, the program in camel case. Records of settings differ in nothing else.
+// The API's keys are in snake case, the program's in camel case. Settings need no other conversion.
 
 type Camel<Key> = Key extends `${infer Head}_${infer Tail}` ? `${Head}${Capitalize<Camel<Tail>>}` : Key;
 

@@ -16,12 +16,12 @@ function getLuminance(color: number): number {
   return 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue);
 }
 
-/** Which text is readable on the colour. */
+/** Returns the colour for text on this background. 0 stands for a role without a colour, which is shown light grey. */
 export function contrastTextColor(color: number): "black" | "white" {
   return color === 0 || getLuminance(color) > 0.5 ? "black" : "white";
 }
 
-/** Which of the two stands out more against the colour. */
+/** Returns black or white, whichever has more contrast to this background. */
 export function contrastIconColor(color: number): "black" | "white" {
   const shade = getLuminance(color) + 0.05;
   return shade / 0.05 > 1.05 / shade ? "black" : "white";
@@ -53,7 +53,7 @@ export function hsbToColor({ hue, saturation, brightness }: HsbColor): number {
   );
 }
 
-/** A colour in any way in which people write one. Its alpha is dropped. */
+/** Parses a hex or CSS colour, without its alpha value. Null if it is invalid. */
 export function parseColorInput(input: string): { hex: string; num: number } | null {
   const text = input.trim();
   const num = readColor(text.startsWith("#") ? text : normalizeCssColor(text));
@@ -67,7 +67,7 @@ function readColor(text: string): number | null {
   return rgb && fromChannels(rgb.slice(1).map(Number));
 }
 
-/** The browser's own way to write the colour; empty for a text that is none. */
+/** Returns the colour in the browser's notation; empty if the text isn't a colour. */
 function normalizeCssColor(text: string): string {
   const context = document.createElement("canvas").getContext("2d");
   if (!context) return "";

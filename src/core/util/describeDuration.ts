@@ -4,7 +4,7 @@ import { getLocale } from "../i18n/i18n";
 const MINUTE = 60;
 const DAY = 86_400;
 
-/** In seconds. */
+/** Lengths in seconds, the longest first. */
 const UNITS: readonly (readonly [length: number, describe: (count: number) => string])[] = [
   [365 * DAY, (count) => plural(count, { one: "# year", other: "# years" })],
   [43_800 * MINUTE, (count) => plural(count, { one: "# month", other: "# months" })],
@@ -14,13 +14,13 @@ const UNITS: readonly (readonly [length: number, describe: (count: number) => st
   [MINUTE, (count) => plural(count, { one: "# minute", other: "# minutes" })],
 ];
 
-/** "2 days", "90 minutes": in the largest unit, up to days, that divides it. */
+/** "2 days", "90 minutes": in the largest unit, up to days, that gives a whole number. */
 export function describeDuration(seconds: number): string {
   const [length, describe] = UNITS.find(([length]) => length <= DAY && seconds % length === 0) ?? [];
   return describe ? describe(seconds / length!) : plural(seconds, { one: "# second", other: "# seconds" });
 }
 
-/** "50 seconds", "2 hours and 5 minutes": to the nearest minute, as people tell how long something has taken. */
+/** "50 seconds", "2 hours and 5 minutes": rounded to minutes, for how long something has taken. */
 export function describeElapsed(seconds: number): string {
   if (seconds < 10) return t`a few seconds`;
   if (seconds < MINUTE) return describeDuration(Math.floor(seconds));

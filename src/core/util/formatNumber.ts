@@ -2,7 +2,7 @@ import { getFormatLocale } from "../i18n/i18n";
 
 const formats = new Map<string, Intl.NumberFormat>();
 
-/** As people write numbers where the language is spoken: "1,234.5" is "1.234,5" in German. */
+/** Formats a number as usual in the interface's language: "1,234.5" is "1.234,5" in German. */
 export function formatNumber(value: number, options: Intl.NumberFormatOptions = {}): string {
   const locale = getFormatLocale();
   const key = JSON.stringify([locale, options]);

@@ -1,5 +1,5 @@
-/** Navigating to these would run or show a stranger's content as this page. Apps' own schemes are fine. */
+/** Addresses that would run or show foreign content as if it were this page. Custom schemes of apps are allowed. */
 const UNSAFE_PROTOCOLS = ["javascript:", "vbscript:", "data:", "blob:", "file:", "about:"];
 
-/** May an application send people here who have allowed it something? */
+/** Whether an application may redirect users to this address after they have authorized it. */
 export const mayRedirectTo = ({ protocol }: URL): boolean => !UNSAFE_PROTOCOLS.includes(protocol);

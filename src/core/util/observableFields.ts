@@ -1,8 +1,8 @@
 import { extendObservable } from "mobx";
 
 /**
- * A class to extend for stores that are mainly one long record: its instances hold the given fields, each observable and
- * replaced as a whole.
+ * Returns a class to extend, for stores that are mainly one long record. Its instances have the given fields, each
+ * observable and replaced as a whole.
  */
 export function observableFields<Fields extends object>(create: () => Fields): new () => Fields {
   return class {

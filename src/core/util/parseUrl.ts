@@ -7,5 +7,5 @@ export function parseUrl(text: string | null | undefined, base?: string): URL | 
   }
 }
 
-/** Only http and https: what strangers' content may link to, frame or open. */
+/** Whether the address is http or https. Content from other users may link to, embed or open only those. */
 export const isWebUrl = (text: string | null | undefined): boolean => /^https?:$/.test(parseUrl(text)?.protocol ?? "");

@@ -13,7 +13,7 @@ test.each([
   expect(rankMatches(names, query, (name) => ({ names: [name] })).join(", ")).toBe(expected);
 });
 
-test("a detail has to contain the query and comes after a name that fits as well; equals go by the given order", () => {
+test("details must contain the query and rank below equally good names; compare orders equal matches", () => {
   const items = ["zoo|plan", "zebra|plan", "map|plans", "maplan|", "p-l-a-n|", "x|p-l-a-n"];
   const found = rankMatches(items, "plan", (item) => ({ names: [item.split("|")[0]], details: [item.split("|")[1]] }), {
     compare: (a, b) => (a < b ? -1 : 1),

@@ -1,27 +1,27 @@
 import removeAccents from "remove-accents";
 import { toLatinDigits } from "./toLatinDigits";
 
-/** Most names have no accent to look for, and looking is what takes the time. */
+/** Matches texts without accents. Removing accents is slow, and most names have none. */
 const PLAIN = /^[ -~]*$/;
 const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
 
-/** A text as searches compare it: without capitals and accents, and with the digits and the apostrophe of an English keyboard. */
+/** Prepares a text for comparison: in lower case, without accents, with Latin digits and straight apostrophes. */
 export const foldText = (text: string): string =>
   (PLAIN.test(text) ? text : toLatinDigits(removeAccents(text.normalize())).replaceAll("’", "'")).toLowerCase();
 
 type Text = string | null | undefined;
 
-/** Whether one of the texts contains what was typed. Nothing typed finds everything. */
+/** Whether one of the texts contains the query. An empty query matches everything. */
 export function containsText(query: string, ...texts: readonly Text[]): boolean {
   const term = foldText(query.trim());
   return !term || texts.some((text) => text && foldText(text).includes(term));
 }
 
-/** How a text fits what was typed; the better, the higher. */
+/** How well a text matches the query. Better matches have higher numbers. */
 export const Match = { NONE: 0, LETTERS: 1, INSIDE: 2, WORD: 3, START: 4, WHOLE: 5 } as const;
 type Match = (typeof Match)[keyof typeof Match];
 
-/** Rates a text against a term, both folded. */
+/** Returns how well a text matches a term. Both must come from `foldText`. */
 export function rateMatch(text: string, term: string): Match {
   let index = text.indexOf(term);
   if (index < 0) return hasLettersInOrder(text, term) ? Match.LETTERS : Match.NONE;
@@ -42,11 +42,11 @@ function hasLettersInOrder(text: string, term: string): boolean {
   return true;
 }
 
-/** What an item is found by. */
+/** The texts by which an item is found. */
 export interface SearchTexts {
   /** Also match by some of their letters in order: "tdr" finds "tide-reports". */
   names?: readonly Text[];
-  /** Have to contain what was typed, and come after a name that fits as well. */
+  /** Must contain the query. Rank below names that match equally well. */
   details?: readonly Text[];
 }
 
@@ -65,14 +65,14 @@ export function takeFirst<Item>(items: readonly Item[], compare: Compare<Item>, 
 }
 
 interface RankOptions<Item> {
-  /** Orders equally good matches, which else keep their order. */
+  /** Orders equally good matches, which otherwise keep their order. */
   compare?: Compare<Item>;
   limit?: number;
 }
 
 /**
- * The items that fit what was typed, the best first: by a whole text, its beginning, that of a word in it, any part of
- * it, and scattered letters. Nothing typed finds everything.
+ * Returns the items that match the query, best matches first: the whole text, its beginning, the beginning of a word,
+ * any part, scattered letters. An empty query returns all items.
  */
 export function rankMatches<Item>(
   items: readonly Item[],
@@ -87,7 +87,7 @@ export function rankMatches<Item>(
   };
   if (!term) return order(items, limit);
   const rate = (text: Text) => (text ? rateMatch(foldText(text), term) : Match.NONE);
-  // One letter can match thousands: only those that are shown are put in order.
+  // One letter can match thousands of items, so only as many as needed are sorted.
   const byPlace = Array.from({ length: 2 * Match.WHOLE + 2 }, (): Item[] => []);
   for (const item of items) {
     const { names = [], details = [] } = getTexts(item);

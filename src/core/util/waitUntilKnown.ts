@@ -1,10 +1,10 @@
 import { when } from "mobx";
 
-const PATIENCE_MS = 5000;
+const TIMEOUT_MS = 5000;
 
 /**
- * Waits until the gateway has told of what a request made or joined. A page that opened earlier would say that there is
- * no such thing.
+ * Waits for the gateway event of an entity that a request has created or joined, but at most for `TIMEOUT_MS`. Before
+ * the event arrives, the entity's page would say that the entity doesn't exist.
  */
 export const waitUntilKnown = (isKnown: () => unknown): Promise<void> =>
-  when(() => Boolean(isKnown()), { timeout: PATIENCE_MS }).catch(() => {});
+  when(() => Boolean(isKnown()), { timeout: TIMEOUT_MS }).catch(() => {});

@@ -1,6 +1,6 @@
 import { isEqual } from "./isEqual";
 
-/** `current` with the values of `update` laid over it; `current` itself when that changes nothing. */
+/** Returns a copy of `current` with the values of `update`, or `current` itself if they change nothing. */
 export function withChanges<T extends object>(current: T, update: Partial<T>): T {
   for (const key in update) {
     const before = current[key];

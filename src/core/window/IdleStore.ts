@@ -12,11 +12,11 @@ export const IdleStore = new (class IdleStore {
 
   constructor() {
     const timer: unknown = setInterval(this.updateIdleState, CHECK_EVERY_MS);
-    // Under Node a timer would keep the program alive.
+    // Under Node, a running timer would keep the process alive.
     (timer as { unref?: () => void }).unref?.();
   }
 
-  /** The last activity while idle, in milliseconds since 1970; 0 otherwise. */
+  /** The time of the last activity, in milliseconds since 1970; 0 unless the user is idle. */
   getIdleSince(): number {
     return this.idle ? this.lastActivityTime : 0;
   }

@@ -2,11 +2,11 @@ import { actionBound, observable, reaction } from "mobx";
 import { isMobilePlatform } from "../shell/platformFlags";
 import { WindowStore } from "./WindowStore";
 
-// Two widths, so that a window dragged to and fro across one of them doesn't flicker between the arrangements.
+// Two thresholds, so that the layout doesn't flicker while the user resizes a window around one of them.
 const PHONE_BELOW = 640;
 const DESKTOP_FROM = 768;
 
-/** Whether the phone arrangement is in use. Which pane it shows follows from the address. */
+/** Whether the phone layout is in use. Which of its panes is shown depends on the address. */
 export const MobileLayoutStore = new (class MobileLayoutStore {
   @observable accessor enabled = isMobilePlatform || WindowStore.windowSize.width < PHONE_BELOW;
 

@@ -2,7 +2,7 @@ import { action, actionBound, observable, observableRef } from "mobx";
 import { getPage } from "../shell/environment";
 import { Logger } from "../util/Logger";
 
-/** Without a window the client behaves as in a large one. */
+/** Returns the window's size, or that of a large window under Node, which has none. */
 const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: getPage()?.innerHeight ?? 800 });
 
 /** Focus, visibility and size of the browser window. */
@@ -11,7 +11,7 @@ export const WindowStore = new (class WindowStore {
 
   @observable accessor focused = getPage()?.document.hasFocus() ?? false;
   @observable accessor visible = !getPage()?.document.hidden;
-  /** What fills the screen: the whole page, or a part of it such as a video. */
+  /** The element shown in fullscreen: the whole page, or a part of it such as a video. */
   @observableRef accessor fullscreenElement = getPage()?.document.fullscreenElement ?? null;
   @observableRef accessor windowSize: Readonly<{ width: number; height: number }> = readWindowSize();
 
@@ -29,29 +29,29 @@ export const WindowStore = new (class WindowStore {
     );
   }
 
-  /** Somebody is looking: pictures may move. */
+  /** Whether the user is looking at this window, so that images may be animated. */
   get isWatched(): boolean {
     return this.focused && this.visible;
   }
 
-  /** A part of the page fills the screen and hides all others. */
-  get isFilledByPart(): boolean {
-    return this.fullscreenElement !== null && !this.isFilledBy(document.documentElement);
+  /** Whether a part of the page is in fullscreen and hides the rest. */
+  get isPartFullscreen(): boolean {
+    return this.fullscreenElement !== null && !this.isFullscreen(document.documentElement);
   }
 
-  isFilledBy(element: Element | null): boolean {
+  isFullscreen(element: Element | null): boolean {
     return element !== null && element === this.fullscreenElement;
   }
 
   toggleFullscreen(element: Element): void {
-    if (this.isFilledBy(element)) this.leaveFullscreen();
-    // iPhones have none for elements.
+    if (this.isFullscreen(element)) this.leaveFullscreen();
+    // iPhones don't support fullscreen for elements.
     else if (document.fullscreenEnabled)
       element.requestFullscreen().catch((error) => this.log.warn("The browser refused fullscreen:", error));
   }
 
   leaveFullscreen(): void {
-    // The browser may have ended it by itself a moment ago.
+    // The browser may have left fullscreen by itself a moment ago.
     if (document.fullscreenElement)
       document.exitFullscreen().catch((error) => this.log.debug("Fullscreen had ended:", error));
   }

@@ -8,7 +8,7 @@ const setWidth = (width: number) => (window as unknown as TestWindow).happyDOM.s
 
 afterEach(() => setWidth(1024));
 
-test("between the two thresholds the arrangement stays what it is", () => {
+test("between the two width thresholds the layout stays as it is", () => {
   const seen = [700, 639, 700, 767, 768].map((width) => {
     setWidth(width);
     return MobileLayoutStore.enabled;

@@ -6,7 +6,7 @@ let mentionCount = 0;
 let hasUnread = false;
 let isDue = false;
 
-/** Each write is a message to the browser: the changes of one navigation become one, after its page is drawn. */
+/** Sets the browser's title once for all changes of a navigation, after its page is drawn: each change takes time. */
 function write(): void {
   if (typeof document === "undefined" || isDue) return;
   isDue = true;

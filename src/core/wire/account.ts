@@ -2,12 +2,12 @@ import type { Hash, Id, Time } from "./common.ts";
 import type { User } from "./users.ts";
 
 export interface AuthSession {
-  id: string;
+  id: string; // a hash
   approx_last_used_at: Time | null;
   client_os: string;
-  client_platform: string;
+  client_platform: string; // "Nembra Desktop" in the desktop shell
   client_location: string | null;
-} // id: hash; shell: "Nembra Desktop"
+}
 export interface BackupCode {
   code: string;
   consumed: boolean;
@@ -38,13 +38,13 @@ export interface Application {
 }
 export interface Gift {
   code: string;
-  duration_months: number;
+  duration_months: number; // 0 for a lifetime
   redeemed: boolean;
   created_at: Time;
   created_by: User;
   redeemed_at: Time | null;
   redeemed_by: User | null;
-} // 0 months = lifetime
+}
 export interface BetaCode {
   code: string;
   created_at: Time;
@@ -52,7 +52,7 @@ export interface BetaCode {
   redeemer: User | null;
 }
 
-/** What anybody may know of an application. */
+/** The public data of an application, which every user can read. */
 export interface PublicApplication extends Pick<Application, "id" | "name" | "icon" | "redirect_uris"> {
   description: string | null;
 }

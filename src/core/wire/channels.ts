@@ -3,30 +3,30 @@ import type { User } from "./users.ts";
 
 export interface Overwrite {
   id: Id;
-  type: 0 | 1;
+  type: 0 | 1; // 0 role, 1 member
   allow: Bits;
   deny: Bits;
-} // 0 role, 1 member
+}
 
 export interface Channel {
   id: Id;
   type: 0 | 1 | 2 | 3 | 4 | 998; // text, DM, voice, group DM, category, link
-  guild_id?: Id;
-  name?: string; // guild_id: communities, always; name: not for DMs and unnamed groups
+  guild_id?: Id; // absent in private channels
+  name?: string; // absent in DMs and unnamed groups
   topic: string | null;
-  url: string | null;
-  icon: Hash | null;
-  owner_id: Id | null; // url: links; icon, owner_id: group DMs
+  url: string | null; // link channels only
+  icon: Hash | null; // group DMs only
+  owner_id: Id | null; // group DMs only
   position?: number;
   parent_id: Id | null;
-  bitrate: number | null;
+  bitrate: number | null; // bits per second
   user_limit: number | null;
-  rtc_region: string | null; // bitrate: bits per second
+  rtc_region: string | null;
   last_message_id: Id | null;
   last_pin_timestamp: Time | null;
-  permission_overwrites?: Overwrite[]; // communities
-  recipients?: User[];
-  nicks?: Record<Id, string>; // DM and group DM, without the receiver; nicks: group DM
+  permission_overwrites?: Overwrite[]; // guild channels only
+  recipients?: User[]; // DMs and group DMs only, without the user who receives this
+  nicks?: Record<Id, string>; // group DMs only
   nsfw: boolean;
   rate_limit_per_user: number;
   flags: number;

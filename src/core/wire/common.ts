@@ -1,10 +1,10 @@
-// The JSON shapes that travel between the platform and the client, REST and gateway alike. Types only.
-// They describe data after `normalize/`, which says what a server may leave out and what then takes its place.
+// Types of the JSON that the platform and the client exchange, over REST and the gateway.
+// They describe the data after `normalize/`, which replaces missing values by defaults.
 
 export interface ApiError {
   code: string;
-  message: string; // message is shown to people: one plain sentence
-  errors?: { path: string; message: string }[]; // with INVALID_FORM_BODY; path = the body's key, "emojis.3.name" in lists
+  message: string; // one plain sentence, shown to the user
+  errors?: { path: string; message: string }[]; // with INVALID_FORM_BODY; path: the body's key, as "emojis.3.name"
   retry_after?: number; // seconds, fractions allowed
 }
 

@@ -10,7 +10,7 @@ import type { Call, VoiceState } from "./voice.ts";
 
 export type ReactionEvent = { channel_id: Id; message_id: Id; user_id: Id; emoji: ReactionEmoji };
 
-/** Every dispatch of the gateway by name, with what it carries. */
+/** The data of every gateway event, by its name. */
 export interface GatewayEvents {
   READY: Ready;
   RESUMED: Record<string, never>;
@@ -94,19 +94,19 @@ export interface Ready {
   session_id: string;
   auth_session_id_hash: string;
   user: PrivateUser;
-  users: User[]; // recipients, relationships, voice participants, members of small communities
+  users: User[]; // recipients, relationships, voice participants, members of small guilds
   user_settings: Partial<UserSettings>;
   user_guild_settings: UserGuildSettingsUpdate[];
   guilds: GuildFull[];
   private_channels: Channel[];
   pinned_dms: Id[];
   relationships: Relationship[];
-  presences: Presence[]; // others, not offline: shared communities, friends, group members
-  read_states: ReadState[]; // only channels still readable; absent = read up to joining
+  presences: Presence[]; // of friends, group members and members of shared guilds who aren't offline
+  read_states: ReadState[]; // of channels the user can see; one without counts as read up to the time of joining
   notes: Record<Id, string>;
-  favorite_memes: FavoriteMeme[]; // without favorite_memes the pickers load for ever
-  country_code: string; // capitals
-  feature_flags: { message_scheduling: Id[]; expression_packs: Id[] }; // community ids
+  favorite_memes: FavoriteMeme[];
+  country_code: string; // in upper case
+  feature_flags: { message_scheduling: Id[]; expression_packs: Id[] }; // ids of the guilds that have the feature
 }
 
 export interface MemberListUpdate {
@@ -115,7 +115,7 @@ export interface MemberListUpdate {
   channel_id?: Id;
   member_count: number;
   online_count: number;
-  groups: { id: string; count: number }[]; // display order: hoisted roles (role id), "online", "offline"
+  groups: { id: string; count: number }[]; // in display order; id: that of a hoisted role, "online" or "offline"
   ops: (
     | { op: "SYNC"; range: [number, number]; items: (Item | null)[] }
     | { op: "INSERT" | "UPDATE"; index: number; item: Item }

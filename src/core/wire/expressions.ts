@@ -5,17 +5,17 @@ export interface Emoji {
   id: Id;
   name: string;
   animated: boolean;
-  user?: User;
-} // user in lists and events, for the settings tab
+  user?: User; // who added it, for the settings tab
+}
 
 export interface Sticker {
   id: Id;
   name: string;
   description: string;
   tags: string[];
-  format_type: 1 | 2 | 3 | 4;
+  format_type: 1 | 2 | 3 | 4; // PNG, APNG, Lottie, GIF
   user?: User;
-} // PNG, APNG, Lottie, GIF
+}
 
 export interface FavoriteMeme {
   id: Id;
@@ -54,12 +54,12 @@ export interface PackList {
 export interface Gif {
   id: string;
   title: string;
-  url: string;
+  url: string; // of the GIF's page
   src: string;
-  proxy_src: string;
+  proxy_src: string; // a video
   width: number;
   height: number;
-} // url: page; proxy_src: a video
+}
 
 export interface GifCategory {
   name: string;

@@ -9,7 +9,7 @@ export interface Guild {
   name: string;
   icon: Hash | null;
   owner_id: Id;
-  vanity_url_code: string | null; // the key must be there: by it the client knows API objects
+  vanity_url_code: string | null;
   banner: Hash | null;
   banner_width: number | null;
   banner_height: number | null;
@@ -20,7 +20,7 @@ export interface Guild {
   embed_splash: Hash | null;
   embed_splash_width: number | null;
   embed_splash_height: number | null;
-  features: string[]; // the names of GuildFeature
+  features: string[]; // for example "VANITY_URL"
   system_channel_id: Id | null;
   system_channel_flags: number; // 1 hides join messages
   rules_channel_id: Id | null;
@@ -35,9 +35,9 @@ export interface Guild {
   member_count: number;
 }
 export interface GuildFull {
-  // READY, GUILD_CREATE, GUILD_SYNC
+  // In READY, GUILD_CREATE and GUILD_SYNC.
   id: Id;
-  unavailable?: true; // outage: all lists empty, no properties
+  unavailable?: true; // during an outage, with empty lists and without properties
   joined_at: Time | null;
   properties: Guild;
   roles: Role[];
@@ -45,7 +45,7 @@ export interface GuildFull {
   emojis: Emoji[];
   stickers: Sticker[];
   voice_states: VoiceState[];
-  members: Member[]; // the receiver's own (or emoji and rights are missing) and all whose presence is sent
+  members: Member[]; // the user's own member, needed for permissions, and all members whose presence is sent
 }
 export interface Role {
   id: Id;
@@ -71,7 +71,7 @@ export interface Member {
   mute: boolean;
   deaf: boolean;
   communication_disabled_until: Time | null;
-  profile_flags: number; // 1 no avatar here, 2 no banner here
+  profile_flags: number; // 1 no avatar in this guild, 2 no banner in this guild
 }
 export interface Ban {
   user: User;

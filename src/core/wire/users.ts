@@ -3,7 +3,7 @@ import type { Color, Hash, Id, Time } from "./common.ts";
 export interface User {
   id: Id;
   username: string;
-  discriminator: string; // discriminator: four digits
+  discriminator: string; // four digits
   global_name: string | null;
   avatar: Hash | null;
   avatar_color: Color | null; // main colour of the avatar; call tiles use it
@@ -12,25 +12,25 @@ export interface User {
   flags: number; // 1 staff, 2 community team, 4 partner, 8 bug hunter
 }
 export interface PrivateUser extends User {
-  // own account only: READY, /users/@me, USER_UPDATE. Always complete
-  email: string | null;
-  verified: boolean; // null = unclaimed account
+  // The signed-in user's account, always complete: in READY, /users/@me and USER_UPDATE.
+  email: string | null; // null for an unclaimed account
+  verified: boolean;
   phone: string | null;
   mfa_enabled: boolean;
   authenticator_types: number[]; // 0 app, 1 SMS, 2 passkey
   password_last_changed_at: Time | null;
   required_actions: string[] | null; // REQUIRE_VERIFIED_EMAIL, REQUIRE_VERIFIED_PHONE,
-  // REQUIRE_VERIFIED_EMAIL_OR_VERIFIED_PHONE; each VERIFIED also REVERIFIED
-  pending_manual_verification: boolean; // under review: READY is sent all the same
+  // REQUIRE_VERIFIED_EMAIL_OR_VERIFIED_PHONE; each VERIFIED may also be REVERIFIED
+  pending_manual_verification: boolean; // the account is under review, but can already connect
   bio: string | null;
   pronouns: string | null;
   accent_color: Color | null;
   banner: Hash | null;
   banner_color: Color | null;
-  premium_type: 0 | 1 | 2; // 1 Orvanite, 2 Lumenary. Never null: a null does not clear it
+  premium_type: 0 | 1 | 2; // 1 Orvanite, 2 Lumenary
   premium_since: Time | null;
-  premium_until: Time | null; // keep premium_type 3 days beyond premium_until (grace)
-  premium_billing_cycle: "monthly" | "yearly" | null; // null with premium_until set = gift
+  premium_until: Time | null; // premium_type stays for 3 more days, the grace period
+  premium_billing_cycle: "monthly" | "yearly" | null; // null without a subscription, also for a gift
   premium_will_cancel: boolean;
   premium_lifetime_sequence: number | null;
   premium_badge_hidden: boolean;
@@ -55,10 +55,10 @@ export interface ProfileFields {
   banner_color: Color | null;
 }
 export interface Profile {
-  // premium fields empty where the owner hid or masked them
+  // The premium fields are null if the user has hidden or masked them.
   user: User;
   user_profile: ProfileFields;
-  guild_member_profile?: ProfileFields; // whenever guild_id was asked, with nulls where nothing is set
+  guild_member_profile?: ProfileFields; // present if the request names a guild_id; fields that aren't set are null
   timezone_offset: number | null; // minutes; no view reads it
   premium_type: number | null;
   premium_since: Time | null;
@@ -67,12 +67,12 @@ export interface Profile {
   mutual_guilds?: { id: Id; nick: string | null }[];
 }
 export interface Relationship {
-  id: Id;
-  type: 1 | 2 | 3 | 4;
+  id: Id; // of the other user
+  type: 1 | 2 | 3 | 4; // 1 friend, 2 blocked, 3 incoming request, 4 outgoing request
   user?: User;
   since: Time | null;
   nickname: string | null;
-} // id = the other user. 1 friend, 2 blocked, 3 incoming, 4 outgoing
+}
 export interface CustomStatus {
   text: string | null;
   expires_at: Time | null;
@@ -81,10 +81,10 @@ export interface CustomStatus {
   emoji_animated: boolean | null;
 }
 export interface Presence {
-  guild_id?: Id; // absent = as friend or group member
+  guild_id?: Id; // absent if sent to a friend or group member
   user: { id: Id };
   status: "online" | "idle" | "dnd" | "offline"; // never "invisible" to others
   afk: boolean;
-  mobile?: boolean; // absent = unchanged
+  mobile?: boolean; // absent if unchanged
   custom_status: CustomStatus | null;
 }

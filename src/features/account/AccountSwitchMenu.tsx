@@ -8,7 +8,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { switchAccount } from "./switchAccount";
 
-/** The accounts of this device, to change to one of them. */
+/** Menu items that switch to another account of this device. */
 export const AccountSwitchMenu = observer(function AccountSwitchMenu() {
   return (
     <>

@@ -9,15 +9,15 @@ import { InstanceForm } from "./InstanceForm";
 import { LoginCodeForm } from "./LoginCodeForm";
 
 interface BrowserLoginHandoffModalProps {
-  /** Has to sign in again, where it lives. */
+  /** The account that has to sign in again. The sign-in page is that of the account's instance. */
   account?: SessionAccount;
-  /** An address typed already. */
+  /** The e-mail address to prefill. */
   email?: string;
-  /** Where to go with the account. */
+  /** The path to open once the account is signed in. */
   path?: string;
 }
 
-/** Signs an account in through the browser, which ends with a code, while the present account goes on. */
+/** Adds an account: the user signs in through the browser, which then shows a code to enter in this dialog. */
 export const BrowserLoginHandoffModal = observer(function BrowserLoginHandoffModal({
   account,
   email = account?.userData?.email,

@@ -6,7 +6,7 @@ import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ClaimAddressForm, type ClaimCode } from "./ClaimAddressForm";
 import { ClaimCodeForm } from "./ClaimCodeForm";
 
-/** Gives an account that was made without them an e-mail address and a password. */
+/** Adds an e-mail address and a password to an account that was created without them. */
 export const ClaimAccountModal = observer(function ClaimAccountModal() {
   const [code, setCode] = useState<ClaimCode>();
   return (

@@ -6,7 +6,7 @@ import { serverNow } from "@/core/util/serverClock";
 import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
 import { checkNewPassword } from "@/uikit/forms/checkNewPassword";
-import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { describeFormError, joinFormErrors } from "@/uikit/forms/describeFormError";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
@@ -23,7 +23,7 @@ const RESEND_PAUSE = 30_000;
 
 const describeFailure = (error: unknown) => describeFormError(error, t`Invalid or expired code`);
 
-/** The second step: the code proves the address, and the account has both from then on. */
+/** The second step: checks the code, then saves the address and the password. */
 export const ClaimCodeForm = observer(function ClaimCodeForm({
   ticket,
   proof,
@@ -33,20 +33,20 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
   const close = useCloseModal();
   const [resendAt, setResendAt] = useState(resendAvailableAt);
   const [isResending, setIsResending] = useState(false);
-  // A code works once: after it was accepted, only the update is repeated.
+  // A code works only once. If the profile update then fails, a retry repeats only the update.
   const emailToken = useRef<string>(undefined);
   const resendSecondsRemaining = useSecondsUntil(resendAt);
   const form = useForm({
     initialValues: { code: "", new_password: password },
     rules: { new_password: checkNewPassword },
-    subject: "code",
+    refusalField: "code",
     describe: describeFailure,
     async onSubmit(_, { code, new_password }) {
       try {
         emailToken.current ??= (await verifyNewEmailCode(ticket, code, proof)).email_token;
         await updateProfile({ email_token: emailToken.current, new_password });
       } catch (error) {
-        ToastStore.error(inOneLine(describeFailure(error)));
+        ToastStore.error(joinFormErrors(describeFailure(error)));
         throw error;
       }
       ToastStore.success(t`Account claimed successfully`);
@@ -62,7 +62,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
       setResendAt(serverNow() + RESEND_PAUSE);
       ToastStore.success(t`Code resent`);
     } catch (error) {
-      const message = inOneLine(describeFormError(error, t`Unable to resend code right now`));
+      const message = joinFormErrors(describeFormError(error, t`Unable to resend code right now`));
       form.setError("code", message);
       ToastStore.error(message);
     } finally {

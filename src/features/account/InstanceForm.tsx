@@ -16,14 +16,14 @@ interface InstanceFormProps {
   onBack: () => void;
 }
 
-/** Asks for the address of somebody's own instance, and whether there is one. */
+/** Asks for the address of another instance, and checks that one answers there. */
 export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }: InstanceFormProps) {
   const form = useForm({
     initialValues: { endpoint: "" },
     describe: describeInstanceError,
     async onSubmit(_, { endpoint }) {
       const instance = await fetchInstance(endpoint);
-      // The sign-in that follows happens in that web app.
+      // The user signs in through the instance's web app afterwards.
       if (!instance.webAppEndpoint) throw new Error(t`Invalid instance response: missing webapp URL.`);
       onChosen(instance);
     },
@@ -60,7 +60,7 @@ function describeInstanceError(error: unknown) {
     return { fields: { endpoint: t`Failed to reach instance (${{ status: error.status }})` } };
   }
   const { name, message } = error as Error;
-  // A TypeError means that what was typed is no address at all.
+  // A TypeError means that the typed text isn't a valid address.
   const isUnreachable = ["NetworkError", "TimeoutError", "TypeError"].includes(name);
   return { fields: { endpoint: isUnreachable ? t`Nothing answers at this address.` : message } };
 }

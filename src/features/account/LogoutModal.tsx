@@ -17,13 +17,13 @@ import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
 import styles from "./LogoutModal.module.css";
 
 export interface LogoutProps {
-  /** An account of the list. By default the one in use. */
-  who?: Id;
-  /** The account is not only left here, but disabled or deleted: asks this instead. */
-  closing?: ConfirmModalProps;
+  /** The account to sign out. By default the current one. */
+  targetUserId?: Id;
+  /** Replaces texts and actions when the account is to be disabled or deleted. */
+  closeAccountProps?: ConfirmModalProps;
 }
 
-/** The device's accounts as far as the session knows them, and the one in use as its page does. */
+/** Returns whether the account has an e-mail address, or true if this device has no data about it. */
 function isClaimed(userId: Id): boolean {
   const { currentUser } = UserStore;
   if (currentUser?.id === userId) return currentUser.isClaimed();
@@ -36,10 +36,10 @@ async function hasOwnFiles(): Promise<boolean> {
   return (await CustomSoundsDB.getAllCustomSounds()).length > 0;
 }
 
-/** Whoever logs out is told what goes with it. Open it with `confirmLogout`. */
-export const LogoutModal = observer(function LogoutModal({ who, closing }: LogoutProps) {
+/** Asks before signing out, and says what will be lost. Open it with `confirmLogout`. */
+export const LogoutModal = observer(function LogoutModal({ targetUserId, closeAccountProps }: LogoutProps) {
   const { orderedAccounts, currentUserId } = AccountManager;
-  const userId = who ?? currentUserId ?? "";
+  const userId = targetUserId ?? currentUserId ?? "";
   const account = orderedAccounts.find((one) => one.userId === userId);
   const isLast = orderedAccounts.length < 2;
   const isCurrent = userId === currentUserId;
@@ -47,38 +47,40 @@ export const LogoutModal = observer(function LogoutModal({ who, closing }: Logou
   const [hasFiles, setHasFiles] = useState(false);
   useEffect(() => void hasOwnFiles().then(setHasFiles, () => {}), []);
 
-  // The screen of a lost connection, which covers all other dialogs, opens this one.
+  // The screen for a lost connection covers all other dialogs, but can open this one, which must appear above it.
   useLayoutEffect(() => {
     overlayRoot.style.zIndex = "calc(var(--z-index-overlay) + 2)";
     return () => void overlayRoot.style.removeProperty("z-index");
   }, []);
 
   function getTitle() {
-    return who ? t`Sign out of ${{ displayName: account?.userData?.username ?? who }}` : t`Leaving so soon?`;
+    return targetUserId
+      ? t`Sign out of ${{ displayName: account?.userData?.username ?? targetUserId }}`
+      : t`Leaving so soon?`;
   }
   function getOutcome() {
     if (!isCurrent)
       return t`This account will have to log in again on this device. You stay signed in with the present one.`;
-    if (!who) return t`Hope to see you back in the future`;
+    if (!targetUserId) return t`Hope to see you back in the future`;
     return isLast
       ? t`Signing out will bring you to the login screen.`
       : t`Signing out will bring you to the login screen so you can pick another account.`;
   }
 
-  const isForGood = !isClaimed(userId);
+  const isUnclaimed = !isClaimed(userId);
   return (
     <ConfirmModal
       title={getTitle()}
-      primaryText={who ? t`Sign out` : t`Log Out`}
-      secondaryText={who ? undefined : t`I changed my mind`}
-      onPrimary={() => (who ? AccountManager.removeStoredAccount(who) : AccountManager.logout())}
-      {...closing}
+      primaryText={targetUserId ? t`Sign out` : t`Log Out`}
+      secondaryText={targetUserId ? undefined : t`I changed my mind`}
+      onPrimary={() => (targetUserId ? AccountManager.removeStoredAccount(targetUserId) : AccountManager.logout())}
+      {...closeAccountProps}
       description={
         <div className={styles.facts}>
-          {isForGood ? (
+          {isUnclaimed ? (
             <p>{t`This account has no email address and password yet. You can't come back to it.`}</p>
           ) : (
-            <p>{closing?.description ?? getOutcome()}</p>
+            <p>{closeAccountProps?.description ?? getOutcome()}</p>
           )}
           {(DraftStore.hasDrafts(userId) || UnsentStore.hasMessages(userId)) && (
             <p>{t`What you have written but not sent will be removed from this device.`}</p>
@@ -88,14 +90,14 @@ export const LogoutModal = observer(function LogoutModal({ who, closing }: Logou
       }
       preview={
         <>
-          {isForGood && isCurrent && GatewayConnectionStore.isReady && (
+          {isUnclaimed && isCurrent && GatewayConnectionStore.isReady && (
             <div>
               <Button small fitContent onClick={() => void openClaimAccountModal()}>
                 <Trans>Claim Account</Trans>
               </Button>
             </div>
           )}
-          {closing?.preview}
+          {closeAccountProps?.preview}
         </>
       }
     />

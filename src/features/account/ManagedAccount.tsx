@@ -14,7 +14,7 @@ import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import styles from "./AccountSwitcherModal.module.css";
 import { switchAccount } from "./switchAccount";
 
-/** One account of this device, with what can be done about it. */
+/** An account of this device, with a menu to switch to it or sign it out. */
 export const ManagedAccount = observer(function ManagedAccount({ account }: { account: SessionAccount }) {
   const isCurrent = account.userId === AccountManager.currentUserId;
 
@@ -28,7 +28,11 @@ export const ManagedAccount = observer(function ManagedAccount({ account }: { ac
           {account.isValid ? <Trans>Switch to this account</Trans> : <Trans>Re-login</Trans>}
         </MenuItem>
       )}
-      <MenuItem danger icon={<SignOutIcon size={18} />} onClick={() => void confirmLogout({ who: account.userId })}>
+      <MenuItem
+        danger
+        icon={<SignOutIcon size={18} />}
+        onClick={() => void confirmLogout({ targetUserId: account.userId })}
+      >
         <Trans>Sign out</Trans>
       </MenuItem>
     </>

@@ -7,7 +7,7 @@ interface MenuLabelProps {
   children: ReactNode;
 }
 
-/** A menu item whose picture says as much as its words, and so comes first. */
+/** A label for a menu item with an icon at the start. On desktop, the icon of the item itself is at the end. */
 export function MenuLabel({ icon, hint, children }: MenuLabelProps) {
   return (
     <span className={styles.label}>

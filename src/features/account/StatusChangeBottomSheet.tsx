@@ -13,7 +13,7 @@ interface StatusChangeBottomSheetProps {
   onClose: () => void;
 }
 
-/** On phones: what others see of the user, and what they say of themselves. */
+/** The phone's sheet for the user's online status and custom status. */
 export const StatusChangeBottomSheet = observer(function StatusChangeBottomSheet({
   isOpen,
   onClose,

@@ -12,7 +12,7 @@ import { MenuLabel } from "./MenuLabel";
 import styles from "./StatusChangeBottomSheet.module.css";
 import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
 
-/** The statuses one below the other. Every one but the usual asks for how long. */
+/** The online statuses as a list. Every status except Online asks for its duration. */
 export const StatusChoices = observer(function StatusChoices({ onChosen }: { onChosen: () => void }) {
   const { i18n } = useLingui();
   const [openStatus, setOpenStatus] = useState<StatusType>();
@@ -26,20 +26,20 @@ export const StatusChoices = observer(function StatusChoices({ onChosen }: { onC
     <ul className={styles.choices}>
       {SELECTABLE_STATUSES.map((status) => {
         const isOpen = status === openStatus;
-        const isUsual = status === StatusType.ONLINE;
+        const isOnline = status === StatusType.ONLINE;
         return (
           <li key={status}>
             <button
               type="button"
               className={styles.choice}
-              aria-expanded={isUsual ? undefined : isOpen}
-              onClick={() => (isUsual ? choose(status, null) : setOpenStatus(isOpen ? undefined : status))}
+              aria-expanded={isOnline ? undefined : isOpen}
+              onClick={() => (isOnline ? choose(status, null) : setOpenStatus(isOpen ? undefined : status))}
             >
               <MenuLabel icon={<StatusIcon status={status} size={14} />} hint={STATUS_HINTS[status]?.()}>
                 {getStatusLabel(i18n, status)}
               </MenuLabel>
               {status === LocalPresenceStore.status && <CheckIcon size={18} weight="bold" />}
-              {!isUsual && <CaretRightIcon size={16} weight="bold" className={styles.caret} />}
+              {!isOnline && <CaretRightIcon size={16} weight="bold" className={styles.caret} />}
             </button>
             {isOpen && (
               <ul className={styles.durations}>

@@ -9,7 +9,7 @@ import { chooseStatus } from "./chooseStatus";
 import { MenuLabel } from "./MenuLabel";
 import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
 
-/** What the others see: a press sets it for good, the submenu for a while. */
+/** The online statuses as menu items. An item sets its status without a time limit, the item's submenu with one. */
 export const StatusMenu = observer(function StatusMenu() {
   const { i18n } = useLingui();
   return SELECTABLE_STATUSES.map((status) => {

@@ -24,7 +24,7 @@ import { MenuLabel } from "./MenuLabel";
 import { StatusMenu } from "./StatusMenu";
 import styles from "./UserAreaPopout.module.css";
 
-/** What the signed-in user can do about themselves, under their own profile. */
+/** The popout of the user area: the user's own profile, with their status and accounts below it. */
 export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { profile: ReactNode }) {
   const { i18n } = useLingui();
   const user = UserStore.currentUser;

@@ -3,7 +3,7 @@ import { t } from "@lingui/core/macro";
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
-/** How long a status can last: what a menu calls it, and what a list on phones does. */
+/** How long a status can last, with the labels for the menu and for the phone's list. */
 export const STATUS_DURATIONS = [
   { ms: 15 * MINUTE, menuLabel: () => t`For 15 minutes`, listLabel: () => t`15 minutes` },
   { ms: HOUR, menuLabel: () => t`For 1 Hour`, listLabel: () => t`1 hour` },
@@ -13,7 +13,7 @@ export const STATUS_DURATIONS = [
   { ms: null, menuLabel: () => t`Forever`, listLabel: () => t`Until I change it` },
 ] as const;
 
-/** What a status does beside its name. */
+/** Explains what a status does, shown with its name. */
 export const STATUS_HINTS: Partial<Record<string, () => string>> = {
   dnd: () => t`You won't receive notifications on desktop`,
   invisible: () => t`You'll appear offline`,

@@ -40,7 +40,7 @@ export const ApplicationsTab = observer(function ApplicationsTab() {
 
   function handleCreated(application: NonNullable<typeof created>) {
     setCreated(application);
-    // It was slow, and another one is being edited.
+    // If the request was slow, the user may be editing another application by now.
     if (settings.forms.length === 0) selectApplication(application.id);
   }
 

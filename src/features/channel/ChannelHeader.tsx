@@ -17,13 +17,13 @@ import { ChannelTopic } from "./ChannelTopic";
 
 interface ChannelHeaderProps {
   channel: ChannelRecord;
-  /** Joins the header to the call below it. */
+  /** Styles the header like the call below it. */
   isInCall?: boolean;
-  /** The tools at its end. */
+  /** Buttons and search at the end of the header. */
   children?: ReactNode;
 }
 
-/** Names the open conversation. On phones it leads back to the list. */
+/** Shows the open channel's name and topic. On phones, it has a button back to the list instead of the topic. */
 export const ChannelHeader = observer(function ChannelHeader({ channel, isInCall, children }: ChannelHeaderProps) {
   const isPhone = MobileLayoutStore.enabled;
   const hasMenu = !isPhone && !channel.isPrivate();

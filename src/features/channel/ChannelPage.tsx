@@ -17,9 +17,9 @@ import { showsMessages } from "./showsMessages";
 import { TypingUsers } from "./TypingUsers";
 
 const NSFWChannelGate = deferred(() => import("./NSFWChannelGate"));
-const SilentChannel = deferred(() => import("./SilentChannel"));
+const NonTextChannel = deferred(() => import("./NonTextChannel"));
 
-/** One element for good, so that a change of channel doesn't redraw it. */
+/** Created once, so that React doesn't render it again when the channel changes. */
 const heading = (
   <VisuallyHidden role="heading" aria-level={2}>
     <Trans>Messages</Trans>
@@ -30,19 +30,19 @@ interface ChannelPageProps {
   channel: ChannelRecord;
   /** Buttons and search at the end of the header. */
   headerTools?: ReactNode;
-  /** Members or search results. Brings its own width; only shown beside messages. */
+  /** Members or search results. The panel sets its own width, and is only shown beside messages. */
   sidePanel?: ReactNode;
   /** Replaces the composer when given. */
   barrier?: ReactNode;
   /** A running call, between header and messages. */
   callStrip?: ReactNode;
-  /** The user takes part in that call. */
+  /** Whether the user takes part in the channel's call. */
   isInCall?: boolean;
   /** The body of a voice channel. */
   voiceView?: ReactNode;
 }
 
-/** A conversation: what was said, who is about to say something, and where to answer. */
+/** An open channel with its messages, typing users and composer. */
 export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps) {
   const { channel } = props;
   const name = getChannelDisplayName(channel);
@@ -60,7 +60,7 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
         {channel.isGuildText() ? (
           <NSFWChannelGate channelId={channel.id} />
         ) : (
-          (channel.isGuildVoice() && props.voiceView) || <SilentChannel channel={channel} />
+          (channel.isGuildVoice() && props.voiceView) || <NonTextChannel channel={channel} />
         )}
       </ChannelPageGrid>
     );

@@ -5,12 +5,12 @@ import styles from "./ChannelPageGrid.module.css";
 interface ChannelPageGridProps {
   header: ReactNode;
   sidePanel?: ReactNode;
-  /** A call view: darker, and alone on the screen in fullscreen. */
+  /** Whether the page shows a call. It is then darker and, in fullscreen mode, covers everything else. */
   isCall?: boolean;
   children: ReactNode;
 }
 
-/** A channel's header and content, and beside them a panel that is as wide as what it holds. */
+/** Lays out a channel's header and content, and beside them a side panel that sets its own width. */
 export function ChannelPageGrid({ header, sidePanel, isCall, children }: ChannelPageGridProps) {
   return (
     <div className={styles.grid}>

@@ -16,7 +16,7 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./ChannelHeader.module.css";
 
-/** What pressing the title does, if anything. */
+/** Returns what a press on the title does, or undefined if the title isn't a button. */
 function getAction(channel: ChannelRecord): (() => void) | undefined {
   const recipientId = channel.getRecipientId();
   if (MobileLayoutStore.enabled) return () => ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN");
@@ -27,7 +27,7 @@ function getAction(channel: ChannelRecord): (() => void) | undefined {
 export const ChannelTitle = observer(function ChannelTitle({ channel }: { channel: ChannelRecord }) {
   const ref = useRef<HTMLSpanElement>(null);
   const recipient = UserStore.getUser(channel.getRecipientId());
-  // A DM is headed by the name that its person goes by, whatever the user calls them.
+  // A DM's title is the other user's own display name, not the nickname that the user gave them.
   const title = recipient?.displayName ?? getChannelDisplayName(channel);
   const isCutOff = useIsTextOverflowing(ref, title);
   const onClick = getAction(channel);

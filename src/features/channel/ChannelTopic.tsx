@@ -8,7 +8,7 @@ import styles from "./ChannelTopic.module.css";
 
 const openTopic = modal(() => import("./ChannelTopicModal"));
 
-/** The topic without block markup. Pressing it shows all of it. */
+/** The channel's topic, without block markup. A press opens a dialog with the whole topic. */
 export function ChannelTopic({ channel, className }: { channel: ChannelRecord; className?: string }) {
   const { id: channelId, topic } = channel;
   const options = useMemo(() => ({ context: MarkdownContext.RESTRICTED_INLINE_REPLY, channelId }), [channelId]);
@@ -18,7 +18,7 @@ export function ChannelTopic({ channel, className }: { channel: ChannelRecord; c
     if (!(target as Element).closest("[data-topic] :is(a, button, [role='button'])")) void openTopic({ channelId });
   }
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it hears the button inside, which can't hold the topic's links
+    // biome-ignore lint/a11y/noStaticElementInteractions: the button inside handles keys, but can't contain links
     // biome-ignore lint/a11y/useKeyWithClickEvents: see above
     <div dir="auto" className={classes(styles.topic, className)} onClick={handleClick}>
       <button type="button" aria-haspopup="dialog" aria-labelledby={textId} className={styles.opener} />

@@ -4,19 +4,19 @@ import { useEffect, useState } from "react";
 import { isRefusal } from "@/core/http/HTTPResponseError";
 import type { Id } from "@/core/wire/common";
 import { reopenConversation } from "@/stores/channels/privateChannelActions";
-import { ExplainedError } from "@/uikit/forms/describeFormError";
+import { UserFacingError } from "@/uikit/forms/describeFormError";
 import { LoadFailure } from "@/uikit/indicators/LoadFailure";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { MissingConversation } from "./MissingConversation";
 
-/** The address of a conversation that isn't among the open ones. One that was closed opens again. */
+/** Shown at the address of a private channel that isn't open: opens it again, or says why that failed. */
 export const ClosedConversation = observer(function ClosedConversation({ channelId }: { channelId: Id }) {
   const [failure, setFailure] = useState<unknown>();
   useEffect(() => {
     if (!failure) reopenConversation(channelId).catch(setFailure);
   }, [channelId, failure]);
   if (!failure) return <Spinner size="large" />;
-  if (failure instanceof ExplainedError) return <MissingConversation title={failure.message} />;
+  if (failure instanceof UserFacingError) return <MissingConversation title={failure.message} />;
   if (!isRefusal(failure)) return <LoadFailure hasRetried={false} onRetry={() => setFailure(undefined)} />;
   return (
     <MissingConversation

@@ -5,7 +5,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 
-/** In the place of a private channel that is gone. It offers the way back, since a phone shows nothing else. */
+/** Shown instead of a private channel that no longer exists. Phones need the button: they show no channel list here. */
 export const MissingConversation = observer(function MissingConversation(texts: {
   title: string;
   description?: string;

@@ -17,7 +17,7 @@ const MOCKED_REASONS = {
   consent_required: RestrictionReason.CONSENT_REQUIRED,
 };
 
-/** Takes the place of an age-restricted channel's messages. */
+/** Shown instead of an age-restricted channel's messages. */
 export const NSFWChannelGate = observer(function NSFWChannelGate({ channelId }: { channelId: Id }) {
   const { t } = useLingui();
   switch (MOCKED_REASONS[DeveloperOptionsStore.mockNSFWGateReason] ?? NSFWGateStore.getGateReason(channelId)) {

@@ -7,7 +7,7 @@ import type { Id } from "@/core/wire/common";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./SlowmodeIndicator.module.css";
 
-/** Counts down to the next message in a slow channel. */
+/** Counts down the seconds until the user may send another message in a channel with slowmode. */
 export const SlowmodeIndicator = observer(function SlowmodeIndicator({ channelId }: { channelId: Id }) {
   const { t } = useLingui();
   const { slowmodeRemaining } = useSlowmode(channelId);

@@ -7,10 +7,10 @@ import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import styles from "./TypingUsers.module.css";
 
-/** Who is writing in the channel. The live region is always there: screen readers skip one that comes with its text. */
+/** Shows who is typing. The live region always exists: screen readers ignore one that is added with its text. */
 export const TypingUsers = observer(function TypingUsers({ channel }: { channel: ChannelRecord }) {
   const users = getVisibleTypingUsers(channel.id);
-  const isShown = users.length > 0 && AutocompleteStore.openChannelId !== channel.id;
+  const isShown = users.length > 0 && AutocompleteStore.suggestionsChannelId !== channel.id;
   return (
     <div className={styles.typing}>
       {isShown && (

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import styles from "./SidebarTitle.module.css";
 
-/** Says whose settings these are. */
+/** The icon and name of the community or channel that the settings belong to. */
 export function SidebarTitle({ picture, name }: { picture: ReactNode; name: string }) {
   return (
     <div className={styles.title}>

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { describeDuration } from "@/core/util/describeDuration";
 
-/** Options for a select, in seconds. A stored duration that is no preset is listed too, so that it shows. */
+/** Returns options for a select, in seconds. They include the stored duration, so that the select can show it. */
 export const getDurationOptions = (presets: readonly number[], stored: number) =>
   [...new Set([...presets, stored])]
     .sort((a, b) => a - b)

@@ -9,7 +9,7 @@ import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** During an outage of the community everything is unknown, permissions as well: the tabs stay as they were. */
+/** Keeps the visible tabs during an outage of the community, while the user's permissions are unknown. */
 function holdTabs(guildId: Id | null, tabs: readonly SettingsTab[]): SettingsTab[] {
   const shown = new Map<SettingsTab, boolean>();
   return tabs.map((tab) => ({
@@ -22,8 +22,8 @@ function holdTabs(guildId: Id | null, tabs: readonly SettingsTab[]): SettingsTab
 }
 
 /**
- * The navigation of a community's or channel's settings. The dialog closes when its last tab goes: with the user's
- * permissions, or with the community or channel itself.
+ * Returns the navigation of a community's or channel's settings. The dialog closes when its last tab disappears: the
+ * user has lost the permissions, or the community or channel is gone.
  */
 export function useManagedSettings(guildId: Id | null, tabs: readonly SettingsTab[], initialTab?: string) {
   const onClose = useCloseModal();
@@ -41,7 +41,7 @@ export function useManagedSettings(guildId: Id | null, tabs: readonly SettingsTa
   useEffect(() => {
     if (!isEmpty || !isOpen()) return;
     onClose();
-    // The loss of the community or channel itself is told by `lostPlaces`.
+    // `accessLossNotices` tells the user if the community or channel itself is gone.
     if (!guildId || !GuildStore.getGuild(guildId)) return;
     ToastStore.createToast({ type: "info", children: t`You no longer have the right to change this`, timeout: 5000 });
   });

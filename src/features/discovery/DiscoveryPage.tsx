@@ -16,7 +16,7 @@ import styles from "./DiscoveryPage.module.css";
 import type { DiscoverySort } from "./DiscoverySearch";
 import { DiscoverySearch } from "./DiscoverySearch";
 
-/** The platform names its categories in English. */
+/** Translated names by category id, because the platform only sends English ones. */
 const CATEGORY_NAMES: Record<string, MessageDescriptor> = {
   all: msg({ message: "All", context: "communities" }),
   gaming: msg`Gaming`,
@@ -111,7 +111,7 @@ export const DiscoveryPage = observer(function DiscoveryPage() {
         >
           {(guilds) => (
             <ul className={styles.grid}>
-              {/* The order may shift between two pages, and bring one again. */}
+              {/* The order may change between two pages, so a community may be in both. */}
               {[...new Map(guilds.map((guild) => [guild.id, guild])).values()].map((guild) => (
                 <DiscoveryCard key={guild.id} guild={guild} />
               ))}

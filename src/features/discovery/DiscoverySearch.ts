@@ -34,15 +34,15 @@ const normalizeDiscoveryPage = shape<{ guilds: DiscoveryGuild[]; total: number; 
   taxonomy: listOf(shape<DiscoveryCategory>({ id: string, label: text, description: text, count })),
 });
 
-/** One visit's search among the public communities. */
+/** The state of one visit to the discovery page: the filter, the categories and the results. */
 export class DiscoverySearch {
   @observableRef accessor filter = { query: "", category: "all", sort: "trending" as DiscoverySort };
   @observableRef accessor categories: readonly DiscoveryCategory[] = [];
   @observable accessor total = 0;
-  // Only the total tells whether more follow, so every page that isn't empty counts as full.
+  // `total`, not a page's length, says whether there are more results. With a page size of 1, any page counts as full.
   readonly list = new FetchedList<DiscoveryGuild>((page) => this.fetchPage(page), { pageSize: 1 });
 
-  /** Starts over. The answers to earlier searches are dropped. */
+  /** Starts a new search. Late answers to earlier searches are ignored. */
   @action search(changes: Partial<DiscoverySearch["filter"]>): void {
     this.filter = { ...this.filter, ...changes };
     this.list.reset();

@@ -8,13 +8,13 @@ import type { Id } from "@/core/wire/common";
 import type { Emoji, Sticker } from "@/core/wire/expressions";
 
 export interface ExpressionSource<Item> {
-  /** The list with its uploaders. */
+  /** Fetches the list, with the user who uploaded each item. */
   fetch: (guildId: Id, signal: AbortSignal) => Promise<Item[]>;
-  /** What the gateway last said, which may leave the uploaders out. */
+  /** Returns the list as the gateway last sent it, possibly without uploaders. */
   getLive: (guildId: Id) => readonly Item[];
 }
 
-/** A community's emoji or stickers for its settings, and those of them that a search finds, newest or best first. */
+/** Returns a community's emoji or stickers, and those that match the query. Without a query, the newest come first. */
 export function useGuildExpressions<Item extends Emoji | Sticker>(
   source: ExpressionSource<Item>,
   guildId: Id,

@@ -12,7 +12,7 @@ import { useCloseModal } from "@/uikit/modals/ModalContext";
 
 const MAX_NICKNAME_LENGTH = 32;
 
-/** Changes what the user calls a friend or, with a group, what that group calls one of its people. */
+/** Changes the user's own nickname for a friend or, with `group`, a member's nickname in that group. */
 export const NicknameModal = observer(function NicknameModal({
   user,
   group,
@@ -25,7 +25,7 @@ export const NicknameModal = observer(function NicknameModal({
   const form = useForm({
     initialValues: { nickname: saved ?? "" },
     async onSubmit(changes) {
-      // Left as it was, it may be old by now.
+      // If the user left the nickname as it was, nothing is saved: it may have been changed elsewhere since.
       if (changes.nickname === undefined) return close();
       const nickname = changes.nickname.trim() || null;
       await (group ? setGroupNickname(group.id, user.id, nickname) : setFriendNickname(user.id, nickname));

@@ -14,7 +14,7 @@ import { getFriendRows } from "./home/getFriendRows";
 
 const names = (rows: FriendRow[]) => rows.map((row) => (typeof row === "string" ? row : row.user?.displayName));
 
-test("a request by tag is sent, accepts one that waits, or is refused with its own reason", async () => {
+test("a friend request by tag is sent, accepts a waiting request, or is refused with its reason", async () => {
   const { me, others } = await signIn(4);
   const tagOf = (id: string) => UserStore.getUser(id)!.tag;
   const [ben, cleo] = await Promise.all(
@@ -59,7 +59,7 @@ test("a request by tag is sent, accepts one that waits, or is refused with its o
   expect(shown).toEqual([[], ["Online — 1", "Ben"], []]);
 });
 
-test("only a group of exactly the chosen people is a duplicate, the newest first", async () => {
+test("only groups of exactly the chosen people count as duplicates, and the newest comes first", async () => {
   const { me, others } = await signIn(4);
   const [ben, cleo, dov] = others.map(({ id }) => id) as [string, string, string];
   for (const other of others) {

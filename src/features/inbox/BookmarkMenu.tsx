@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** The menu of a bookmark on phones. Replying or editing would need its channel. */
+/** The phone's menu for a bookmark. It has no reply or edit, which need the message's channel to be open. */
 export const BookmarkMenu = observer(function BookmarkMenu(props: { onJump: () => void; onRemove: () => void }) {
   return (
     <MenuGroup>

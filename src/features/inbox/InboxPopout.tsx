@@ -42,7 +42,7 @@ function getTabs() {
   }));
 }
 
-/** What waits for the user across all conversations. */
+/** The popout with the user's bookmarks, mentions and scheduled messages. */
 export const InboxPopout = observer(function InboxPopout() {
   const popoutKey = use(PopoutContext);
   const close = () => popoutKey && PopoutStore.close(popoutKey);

@@ -3,7 +3,7 @@ import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle"
 import { observer } from "mobx-react-lite";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 
-/** The server couldn't be asked, so the link may well be good. */
+/** Shown if the server couldn't be reached: the link may still be valid. */
 export const LookupFailure = observer(function LookupFailure({ onRetry }: { onRetry: () => void }) {
   return (
     <StatusSlate

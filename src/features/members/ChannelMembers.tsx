@@ -3,10 +3,10 @@ import { getMemberListKey } from "@/stores/members/getMemberListKey";
 import { GuildChannelMembers } from "./GuildChannelMembers";
 import { PrivateChannelMembers } from "./PrivateChannelMembers";
 
-/** Who is in a channel. It fills its flex parent. */
+/** The member list of a channel. Fills its flex parent. */
 export function ChannelMembers({ channel }: { channel: ChannelRecord }) {
   const { guildId } = channel;
-  // The rows stay on screen between channels with the same list.
+  // Channels with the same member list share a key, so that the rows stay when the user switches between them.
   const key = getMemberListKey(channel);
   if (!guildId) return <PrivateChannelMembers key={key} channel={channel} />;
   return <GuildChannelMembers key={key} guildId={guildId} channelId={channel.id} />;

@@ -1,6 +1,6 @@
 import styles from "./members.module.css";
 
-/** Between 0 and 1, and always the same for a seed, so that the bars don't change between draws. */
+/** Returns a number between 0 and 1, the same for each seed, so that the bars keep their widths between renders. */
 function scatter(seed: number): number {
   const value = 10_000 * Math.sin(seed);
   return value - Math.floor(value);

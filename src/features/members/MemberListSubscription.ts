@@ -50,7 +50,7 @@ export class MemberListSubscription {
     }, THROTTLE_MS);
   }
 
-  /** Also without focus: a window in the background can be scrolled. */
+  /** Also subscribes without focus: a window in the background can be scrolled. */
   private send(): void {
     clearTimeout(this.unfocusedTimer);
     MemberSidebarStore.subscribeToChannel(this.guildId, this.channelId, [this.range]);

@@ -11,7 +11,7 @@ import { MemberListItem } from "./MemberListItem";
 import { groupUsersByPresence } from "./memberRows";
 import styles from "./members.module.css";
 
-/** The people of a DM, a group or the personal notes, by presence. */
+/** The members of a DM, a group or the personal notes, grouped by presence. */
 export const PrivateChannelMembers = observer(function PrivateChannelMembers({ channel }: { channel: ChannelRecord }) {
   const ids = new Set([UserStore.currentUserId, ...channel.recipientIds]);
   const users = [...ids].flatMap((id) => UserStore.getUser(id) ?? []);

@@ -15,11 +15,11 @@ test.each([
   [0, 20, [0, 99]],
   [45, 65, [0, 149]],
   [50_010, 50_030, [49_950, 50_099]],
-])("rows %i to %i subscribe with a margin", (first, last, range) => {
+])("while rows %i to %i are in view, the rows %j are subscribed", (first, last, range) => {
   expect(getSubscribedRange(first, last)).toEqual(range);
 });
 
-test("headers follow from the counts, whatever is loaded", () => {
+test("a group's header row is found from the counts, whether or not its members are loaded", () => {
   const groups = [
     { id: "1", count: 2 },
     { id: "online", count: 1200 },
@@ -34,7 +34,7 @@ test("headers follow from the counts, whatever is loaded", () => {
   ]);
 });
 
-test("in a group, people are found, shown and sorted by the names that they have there", async () => {
+test("a group's members are found, shown and sorted by their nicknames in that group", async () => {
   const { me, others } = await signIn();
   for (const other of others.slice(0, 2)) {
     await me.request("POST", `/users/@me/relationships/${other.id}`);
@@ -51,7 +51,7 @@ test("in a group, people are found, shown and sorted by the names that they have
   expect(listed.map((user) => user.id)).toEqual([cleo, ben]);
 });
 
-test("the subscription ends a minute after the window loses focus, and returns with it", async () => {
+test("the subscription ends a minute after the window loses focus, and starts again when focus returns", async () => {
   const { guildId, channelId } = await signIn(1);
   const wasFocused = WindowStore.focused;
   WindowStore.setFocused(true);

@@ -10,14 +10,14 @@ const MARGIN = 50;
 
 export const initialMemberListRange: RowRange = [0, 99];
 
-/** The rows to subscribe to: those on screen with a margin, in steps, so that most scrolling sends nothing. */
+/** Returns the rows to subscribe to: the visible ones and a margin, in steps, so that most scrolling sends nothing. */
 export function getSubscribedRange(firstVisible: number, lastVisible: number): RowRange {
   const first = Math.floor(firstVisible / MARGIN) * MARGIN - MARGIN;
   const last = Math.ceil((lastVisible + 1) / MARGIN) * MARGIN + MARGIN - 1;
   return [Math.max(0, first), last];
 }
 
-/** The group whose header is in this row. It follows from the counts, so it is known before the row is loaded. */
+/** Returns the group whose header is in this row. Computed from the counts, so it works before the row is loaded. */
 export function findGroupHeader(groups: readonly MemberListGroup[], row: number): MemberListGroup | undefined {
   let headerRow = 0;
   for (const group of groups) {
@@ -26,7 +26,7 @@ export function findGroupHeader(groups: readonly MemberListGroup[], row: number)
   }
 }
 
-/** The user of each loaded row. Somebody who is listed twice keeps only the first row. */
+/** Returns the user of each loaded row. A user who is listed twice keeps only the first row. */
 export function getUserIdsByRow(items: ReadonlyMap<number, MemberSidebarItem>): Map<number, Id> {
   const rows = new Map<Id, number>();
   for (const [row, item] of items) {
@@ -37,7 +37,7 @@ export function getUserIdsByRow(items: ReadonlyMap<number, MemberSidebarItem>): 
 
 export const isOffline = (userId: Id): boolean => isOfflineStatus(PresenceStore.getStatus(userId));
 
-/** The online and the offline people of a conversation, each by the name that they have there. An empty group is left out. */
+/** Groups a conversation's members into online and offline, sorted by their shown names. Leaves out an empty group. */
 export function groupUsersByPresence(users: readonly UserRecord[], channelId: Id) {
   const compare = getNameOrder();
   const nameOf = (user: UserRecord) => resolveDisplayName(user, null, channelId);

@@ -7,7 +7,7 @@ import { GuildHeader } from "./header/GuildHeader";
 
 const COLLAPSE_ALL = { key: "a", ctrlOrMeta: true, shift: true };
 
-/** Beside the rail: the community's header above its channels. */
+/** A community's header and channel list, beside the rail with the community icons. */
 export function GuildNavbar({ guild }: { guild: GuildRecord }) {
   const guildId = guild.id;
   useEffect(() => {

@@ -1,13 +1,13 @@
 import styles from "./GuildNavbarSkeleton.module.css";
 
-/** For each category the widths of its channels, in percent. */
+/** The widths of the channels in each category, in percent. */
 const GROUPS = [
   [72, 56, 64],
   [60, 76],
   [56, 68, 50, 74],
 ];
 
-/** Stands for a community's channels while there are none to show. */
+/** A placeholder for a list of channels while there are none to show. */
 export function GuildNavbarSkeleton({ withoutHeader = false }) {
   return (
     <div className={styles.skeleton} aria-hidden="true">

@@ -15,10 +15,10 @@ import { UserStore } from "@/stores/users/UserStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import styles from "./MobileBottomNav.module.css";
 
-/** The ways between the main pages on phones, below those that leave room for it. */
+/** The tabs of the main pages on phones. Some pages don't show them. */
 export const MobileBottomNav = observer(function MobileBottomNav() {
   const { pathname } = useLocation();
-  // Home is where the person was last.
+  // The Home tab leads back to the channel or list that was open last.
   const home = useRef<string>(Routes.ME);
   const isHome = Routes.isChannelRoute(pathname);
   if (isHome) home.current = pathname;

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import styles from "./NavbarHeader.module.css";
 
-/** What the list beside the rail belongs to. */
+/** The header of the list of direct messages. */
 export const NavbarHeader = observer(function NavbarHeader({
   title,
   children,

@@ -15,8 +15,8 @@ interface Candidate {
 const isBetter = (a: Candidate, b: Candidate | undefined) =>
   !b || (a.severity === b.severity ? a.distance < b.distance : a.severity === "mention");
 
-/** Of the marked items out of sight, on each side the nearest mention, or else the nearest with something new. */
-function findOutOfSight(area: HTMLElement): Partial<Record<Side, Candidate>> {
+/** Returns for each side the nearest item out of view with a mention, or else the nearest with unread messages. */
+function findUnreadOutOfView(area: HTMLElement): Partial<Record<Side, Candidate>> {
   const { top, bottom } = area.getBoundingClientRect();
   const found: Partial<Record<Side, Candidate>> = {};
   if (top === bottom) return found; // not laid out yet
@@ -36,7 +36,7 @@ interface ScrollIndicatorsProps {
   label: ReactNode;
 }
 
-/** Points at what is new above and below the visible part of a list. */
+/** Buttons that scroll to unread items above and below the visible part of a list. */
 export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
   const [found, setFound] = useState<Partial<Record<Side, Candidate>>>({});
 
@@ -48,14 +48,14 @@ export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
     const update = () => {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => {
-        const next = findOutOfSight(area);
-        // Not left to React, which queues even updates that change nothing until the next render.
+        const next = findUnreadOutOfView(area);
+        // Compared here, because React would queue an update even if nothing has changed.
         if (!last || !isSame(last, next)) setFound(next);
         last = next;
       });
     };
     update();
-    // The marks change with the items, whoever draws them.
+    // Other components draw the items and set `data-scroll-severity`.
     const marks = new MutationObserver(update);
     marks.observe(area, { subtree: true, childList: true, attributeFilter: ["data-scroll-severity"] });
     area.addEventListener("scroll", update, { passive: true });

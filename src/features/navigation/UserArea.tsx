@@ -15,13 +15,13 @@ import styles from "./UserArea.module.css";
 
 interface UserAreaProps {
   popout: ReactNode;
-  /** Above the user's row. */
+  /** Shown above the user's row. */
   voicePanel: ReactNode;
-  /** Before the settings button. */
+  /** Shown before the settings button. */
   buttons: ReactNode;
 }
 
-/** The signed-in user, below the lists. A press opens what they can do about themselves. */
+/** The signed-in user, below the lists. A click opens the account popout. */
 export const UserArea = observer(function UserArea({ popout, voicePanel, buttons }: UserAreaProps) {
   const { t, i18n } = useLingui();
   const user = UserStore.currentUser;

@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-/** Whether a row has been pointed at or focused: only then are its hover buttons worth drawing. */
+/** Returns whether a row has been hovered or focused, and handlers to detect it. Hover buttons are drawn only then. */
 export function useIntent() {
   const [hasIntent, setHasIntent] = useState(false);
   const note = () => setHasIntent(true);

@@ -23,12 +23,12 @@ import { getSubscriptionStatus } from "./subscription/subscriptionStatus";
 
 interface OrvaniteContentProps {
   user: UserRecord;
-  /** Offers gifts only. */
+  /** Whether to offer only gifts, and no subscription for the user. */
   defaultGiftMode?: boolean;
   onShowTab: (tab: "orvanite" | "gift_inventory") => void;
 }
 
-/** Plans, perks and the user's subscription: the body of both the settings tab and the premium dialog. */
+/** The body of the settings tab and the dialog for Orvanite, the premium subscription: plans, perks and its status. */
 export const OrvaniteContent = observer(function OrvaniteContent({
   user,
   defaultGiftMode = false,
@@ -77,7 +77,7 @@ export const OrvaniteContent = observer(function OrvaniteContent({
           )}
         </>
       )}
-      {/* After a gift a subscription can begin. */}
+      {/* A gift doesn't renew: once it has ended, the user can start a subscription. */}
       {defaultGiftMode || (status.shouldShowPremiumCard && !status.hasGiftEnded) ? (
         <GiftSection shop={shop} />
       ) : (

@@ -31,7 +31,7 @@ function describeOutcome(status: string | null) {
   }
 }
 
-/** Where the payment provider's pages lead back to. */
+/** The page to which the payment provider sends the user after a payment. */
 export const PremiumCallbackPage = observer(function PremiumCallbackPage() {
   const { icon, title, text } = describeOutcome(useLocation().searchParams.get("status"));
   return (

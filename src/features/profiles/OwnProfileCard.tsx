@@ -14,12 +14,12 @@ import styles from "./card/ProfileCard.module.css";
 import { ProfileStatus } from "./card/ProfileStatus";
 
 interface OwnProfileCardProps {
-  /** Takes the place of opening the full profile. */
+  /** By default, a press on the avatar opens the full profile. */
   onAvatarClick?: () => void;
   children?: ReactNode;
 }
 
-/** What others see of the signed-in user, with the way to say something else. */
+/** The card of the user's own profile, where they can edit their custom status. */
 export const OwnProfileCard = observer(function OwnProfileCard({ onAvatarClick, children }: OwnProfileCardProps) {
   const user = UserStore.currentUser;
   if (!user) return null;

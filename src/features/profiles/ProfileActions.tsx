@@ -12,7 +12,7 @@ import { RelationshipButton } from "./RelationshipButton";
 interface ProfileActionsProps {
   user: UserRecord;
   guildId?: Id | null;
-  /** Only where the person has a community profile. */
+  /** Switches between the community profile and the global one. Undefined without a community profile. */
   view?: { isGlobal: boolean; toggle: () => void };
   children?: ReactNode;
 }

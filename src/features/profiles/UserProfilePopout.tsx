@@ -20,16 +20,16 @@ import { EditProfileButton } from "./EditProfileButton";
 import styles from "./UserProfilePopout.module.css";
 import { useMember, useProfile } from "./useProfile";
 
-/** The card beside a name or an avatar. */
+/** The profile card that opens beside a name or an avatar. */
 export const UserProfilePopout = observer(function UserProfilePopout({ user: shown, guildId, isWebhook }: ShownUser) {
   const close = useClosePopout();
-  // Of somebody who isn't in the community, or isn't known to be yet, there is only the global profile.
+  // If the user isn't known to be a member of the community, only their global profile is fetched.
   const memberGuildId = useMember(isWebhook ? null : guildId, shown.id)?.guildId;
   const { user, profile, isLoading, isIncomplete } = useProfile(shown.id, memberGuildId, isWebhook ? shown : undefined);
   const look = getProfileLook(user, profile, {}, 600);
 
-  // A card that opens ahead of its profile keeps its height, or it would move under the pointer when the rest arrives.
-  // Without a text about the person, that would leave a hole.
+  // A card that opens before its profile has loaded keeps its height, so that it doesn't move under the pointer.
+  // Without a bio it shrinks instead, because an empty space would remain.
   const [height, setHeight] = useState<number>();
   const holdHeight = (card: HTMLElement | null) => {
     if (card && isLoading && height === undefined) setHeight(card.offsetHeight);

@@ -20,11 +20,11 @@ import { NoteButton } from "./sheet/NoteButton";
 
 import styles from "./YouPage.module.css";
 
-/** On phones: the signed-in user, with all that they can do about themselves. */
+/** The phone's page with the user's own profile, status and accounts. */
 export const YouPage = observer(function YouPage() {
   const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
-  // A wide window has all of it below the lists.
+  // In a wide window, the user area below the lists replaces this page.
   useLayoutRedirect("phone");
   if (!user) return null;
   const { status } = LocalPresenceStore;

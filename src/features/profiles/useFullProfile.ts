@@ -5,7 +5,7 @@ import type { ProfileLook } from "./card/getProfileLook";
 import { getProfileLook, toGlobalProfile } from "./card/getProfileLook";
 import { useMember, useProfile } from "./useProfile";
 
-/** What the dialog and the phone sheet share: the profile, and the switch between its community and global forms. */
+/** The state of a full profile, in the dialog and the phone's sheet. `view` switches to the global profile and back. */
 export function useFullProfile(userId: Id, guildId: Id | null | undefined, preview?: ProfileLook) {
   useMember(preview ? null : guildId, userId);
   const { user, profile, ...state } = useProfile(userId, guildId, preview?.user);

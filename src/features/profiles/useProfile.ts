@@ -23,7 +23,7 @@ const createPlaceholderUser = (id: Id) =>
     flags: 0,
   });
 
-/** Loads and follows a community's member for as long as a view shows them. Nothing for who isn't one. */
+/** Loads a member and keeps them up to date while mounted. Returns undefined for a user who isn't a member. */
 export function useMember(guildId: Id | null | undefined, userId: Id) {
   useEffect(() => {
     if (!guildId) return;
@@ -37,8 +37,8 @@ export function useMember(guildId: Id | null | undefined, userId: Id) {
 }
 
 /**
- * A person's profile for as long as a view shows it: at first what is known, then what the server says. Key the view by
- * user and community. `localUser` is shown as it is, without any request: a webhook, or unsaved edits.
+ * Returns a user's profile: first what is already known, then the server's answer. The calling component's React key
+ * must contain both ids. `localUser`, a webhook or a user with unsaved edits, is shown without a request.
  */
 export function useProfile(userId: Id, guildId: Id | null | undefined, localUser?: UserRecord) {
   const isLocal = localUser !== undefined;

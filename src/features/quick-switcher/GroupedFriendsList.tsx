@@ -10,7 +10,7 @@ import { toUserCandidate } from "./candidates";
 import { ResultRow } from "./ResultRow";
 import styles from "./Results.module.css";
 
-/** The friends by their first letter. Each leads to the conversation with them. */
+/** The friends by first letter. A press opens the conversation with the friend. */
 export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQuery }: { searchQuery: string }) {
   const { t } = useLingui();
   const { friends } = RelationshipStore;

@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { SheetEntryContext } from "@/uikit/sheets/SheetContext";
+import { InOverlayRootContext } from "@/uikit/sheets/InOverlayRootContext";
 import { QuickSwitcherBottomSheet } from "./QuickSwitcherBottomSheet";
 import { QuickSwitcherModal } from "./QuickSwitcherModal";
 
-/** One entry among the modals, in the form that suits the window. */
+/** The quick switcher: a dialog in wide windows, a sheet on phones. */
 export const QuickSwitcher = observer(function QuickSwitcher() {
   if (!MobileLayoutStore.enabled) return <QuickSwitcherModal />;
   return (
-    <SheetEntryContext value={true}>
+    <InOverlayRootContext value={true}>
       <QuickSwitcherBottomSheet />
-    </SheetEntryContext>
+    </InOverlayRootContext>
   );
 });

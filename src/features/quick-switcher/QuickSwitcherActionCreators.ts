@@ -5,7 +5,7 @@ export const hideQuickSwitcher = () => QuickSwitcherStore.hide();
 
 export const searchQuickSwitcher = (query: string) => QuickSwitcherStore.search(query);
 
-/** From the selected row on, or from a place before or behind the list to reach its ends. */
+/** Selects the next row below or above `from`, by default the selected row. From -1, "down" selects the first row. */
 export const selectNextQuickSwitcherResult = (direction: "down" | "up", from?: number) =>
   QuickSwitcherStore.select(QuickSwitcherStore.findNextSelectableIndex(direction, from));
 

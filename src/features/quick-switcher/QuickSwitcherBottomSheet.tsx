@@ -15,7 +15,7 @@ import { useQuickSwitcher } from "./useQuickSwitcher";
 
 const SNAP_POINTS = [0, 1];
 
-/** The quick switcher of phones, with the friends beside it. */
+/** The quick switcher on phones, with a second tab for the friends. */
 export const QuickSwitcherBottomSheet = observer(function QuickSwitcherBottomSheet() {
   const { t } = useLingui();
   const [tab, setTab] = useState<"search" | "friends">("search");

@@ -5,7 +5,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import styles from "./QuickSwitcherButton.module.css";
 
-/** Looks like the field that it opens; on phones it is the icon alone. */
+/** Opens the quick switcher. Looks like its search field or, on phones, only has an icon. */
 export const QuickSwitcherButton = observer(function QuickSwitcherButton({ onClick }: { onClick: () => void }) {
   const { t } = useLingui();
   const shared = { "aria-haspopup": "dialog", onClick } as const;

@@ -17,19 +17,19 @@ import {
 } from "./candidates";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
-/** Of people who are neither friends nor in a conversation with the user, so many are matched with each key. */
-const MOST_STRANGERS = 1000;
+/** How many users without a friendship or conversation are searched on each key press. */
+const MAX_UNRELATED_USERS = 1000;
 
-/** All that can be found, by kind. While a kind is watched, it is made anew only when it has changed. */
+/** Everything that the quick switcher can find, by kind. An observed list is rebuilt only after a change. */
 export class QuickSwitcherCandidateSets {
   constructor(private readonly settingsTabs: readonly SettingsTab[]) {}
 
-  /** Whether the client has met more people than are listed here. The others are left to the member search. */
+  /** Whether `UserStore` has more users than are listed here. The member search finds the others. */
   get hasUnlistedUsers(): boolean {
-    return UserStore.usersList.length > MOST_STRANGERS;
+    return UserStore.usersList.length > MAX_UNRELATED_USERS;
   }
 
-  /** With those whom the member search has found, maybe by a nickname in any community. */
+  /** Returns the listed users and those in `foundIds`, who may match by a nickname in any community. */
   getUsers(foundIds: readonly Id[]): QuickSwitcherCandidate[] {
     const users = new Map(this.usersById);
     const guildIds = GuildStore.getGuildIds();
@@ -60,11 +60,11 @@ export class QuickSwitcherCandidateSets {
   }
 
   @computed private get usersById(): ReadonlyMap<Id, QuickSwitcherCandidate> {
-    // Of two conversations with one person the livelier comes last, and stays.
+    // If there are two conversations with a user, the more recent one comes last and replaces the other in the map.
     const conversations = this.channelsByType.user ?? [];
     const byWeight = untracked(() => conversations.toSorted((a, b) => a.getSortWeight!() - b.getSortWeight!()));
     const users = new Map(byWeight.map((candidate) => [candidate.id, candidate]));
-    for (const user of [...RelationshipStore.friends, ...UserStore.usersList.slice(-MOST_STRANGERS)]) {
+    for (const user of [...RelationshipStore.friends, ...UserStore.usersList.slice(-MAX_UNRELATED_USERS)]) {
       if (!users.has(user.id)) users.set(user.id, toUserCandidate(user));
     }
     return users;

@@ -11,7 +11,7 @@ import styles from "./QuickSwitcherModal.module.css";
 import { ResultList } from "./ResultList";
 import { useQuickSwitcher } from "./useQuickSwitcher";
 
-/** The quick switcher of wide windows. It keeps its size, whatever is found. */
+/** The quick switcher in wide windows. Its size doesn't depend on the number of results. */
 export const QuickSwitcherModal = observer(function QuickSwitcherModal() {
   const { t, i18n } = useLingui();
   const field = useRef<HTMLInputElement>(null);
@@ -24,7 +24,7 @@ export const QuickSwitcherModal = observer(function QuickSwitcherModal() {
       initialFocusRef={field}
       className={styles.switcher}
       onClose={hideQuickSwitcher}
-      // Wherever somebody clicks in here, they can type on.
+      // A click in the dialog must not take the focus from the field.
       onMouseDown={(event) => event.target !== field.current && event.preventDefault()}
     >
       <ModalScreenReaderLabel text={t`Quick Switcher`} />

@@ -18,7 +18,7 @@ export type QuickSwitcherRow = Target & {
   id: string;
   title: string;
   subtitle?: string;
-  /** For a recent visit: the community, "@me" or the favorites, where it was made. */
+  /** For a recent visit: where the channel was opened, a community, "@me" or the favorites. */
   viewContext?: Id;
 };
 
@@ -32,18 +32,18 @@ export type QuickSwitcherResult = QuickSwitcherRow | QuickSwitcherHeader;
 
 /** A row that can be found. */
 export type QuickSwitcherCandidate = QuickSwitcherRow & {
-  /** What finds it beside its title and subtitle. */
+  /** Texts that are searched in addition to title and subtitle. */
   searchValues: readonly (string | null | undefined)[];
-  /** While nothing is typed, the heaviest come first. */
+  /** Without a search term, the rows with the highest weight come first. */
   getSortWeight?: () => number;
-  /** Of equally good matches, these come first. */
+  /** Whether the row comes before others that match equally well. */
   isFamiliar?: boolean;
 };
 
 export const getQuickSwitcherResultKey = (result: QuickSwitcherResult) =>
   [result.type, result.type !== "header" && result.viewContext, result.id].filter(Boolean).join("-");
 
-/** The channel whose unread marks the row shows. */
+/** Returns the channel whose unread marks the row shows. */
 export function getQuickSwitcherResultChannelId(result: QuickSwitcherRow): Id | null {
   if (result.type === "user") return result.dmChannelId;
   return "channel" in result ? result.channel.id : null;
@@ -51,7 +51,7 @@ export function getQuickSwitcherResultChannelId(result: QuickSwitcherRow): Id | 
 
 interface Section {
   header?: QuickSwitcherHeader;
-  /** Each with its place in the whole list. */
+  /** The rows, each with its index in the whole list. */
   rows: { result: QuickSwitcherRow; index: number }[];
 }
 

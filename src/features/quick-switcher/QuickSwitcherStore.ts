@@ -1,6 +1,6 @@
 import { action, autorun, computed, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
-import { getGuildsToAsk } from "@/stores/members/getGuildsToAsk";
+import { getGuildIdsToSearch } from "@/stores/members/getGuildIdsToSearch";
 import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
@@ -8,19 +8,19 @@ import { findResults, parseQuery } from "./findResults";
 import { QuickSwitcherCandidateSets } from "./QuickSwitcherCandidateSets";
 import { getQuickSwitcherResultKey, type QuickSwitcherResult, type QuickSwitcherRow } from "./QuickSwitcherResult";
 
-/** It has been drawn by then, and few people have typed yet. */
+/** The list of users is built this long after opening: the switcher is visible then, and few users have typed yet. */
 const AFTER_OPENING_MS = 60;
 const MEMBERS_FOUND = 25;
 const TYPING_PAUSE_MS = 300;
 
-/** What is typed into the quick switcher, what that finds, and which row Enter would take. Closed, it knows nothing. */
+/** The query, the results and the selected row of the quick switcher. Empty while it is closed. */
 export const QuickSwitcherStore = new (class QuickSwitcherStore {
   @observable accessor query = "";
-  /** The row that was taken, while the platform is being asked for where it leads. */
+  /** The row that the user has chosen, until its request is answered. */
   @observableRef accessor pendingResult: QuickSwitcherRow | null = null;
   @observableRef private accessor sets: QuickSwitcherCandidateSets | null = null;
   @observableRef private accessor foundUserIds: readonly Id[] = [];
-  /** By its key, so that the choice stays on its row when others come and go around it. */
+  /** The selected result's key, not its index: results may be added or removed above it. */
   @observable private accessor chosenKey: string | null = null;
   private memberSearchContext: MemberSearchContext | null = null;
   private memberFetchDebounceTimer?: ReturnType<typeof setTimeout>;
@@ -34,7 +34,7 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
     return this.sets ? findResults(this.query, this.sets, this.foundUserIds) : [];
   }
 
-  /** The first row until another is chosen; -1 where there is none. */
+  /** The index of the row that the user has selected, or of the first row if there is none. -1 without rows. */
   @computed get selectedIndex(): number {
     const index = this.results.findIndex((result) => getQuickSwitcherResultKey(result) === this.chosenKey);
     return index >= 0 ? index : this.findNextSelectableIndex("down", -1);
@@ -45,7 +45,7 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
     return result && result.type !== "header" ? result : null;
   }
 
-  /** Passes over headers, and goes on at the other end. */
+  /** Skips headers, and wraps around at the ends. */
   findNextSelectableIndex(direction: "down" | "up", from: number = this.selectedIndex): number {
     const rows = this.results.flatMap(({ type }, index) => (type === "header" ? [] : index));
     if (direction === "down") return rows.find((index) => index > from) ?? rows[0] ?? -1;
@@ -56,7 +56,7 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
     if (this.isOpen) return;
     const sets = new QuickSwitcherCandidateSets(settingsTabs);
     this.sets = sets;
-    // What is watched is kept from one key to the next. People are many: their list is made before the first key.
+    // MobX caches observed values between key presses. The long list of users is built before the user types.
     this.stopWatching = [autorun(() => this.results), autorun(() => sets.getUsers([]), { delay: AFTER_OPENING_MS })];
   }
 
@@ -83,7 +83,7 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
       this.foundUserIds = [];
     }
     if (term && mode === "user") {
-      const fetchMembers = () => void MemberSearchStore.fetchMembersInBackground(term, getGuildsToAsk());
+      const fetchMembers = () => void MemberSearchStore.fetchMembersInBackground(term, getGuildIdsToSearch());
       this.memberFetchDebounceTimer = setTimeout(fetchMembers, TYPING_PAUSE_MS);
     }
   }

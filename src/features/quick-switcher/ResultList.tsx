@@ -9,7 +9,7 @@ import { ResultRow } from "./ResultRow";
 import styles from "./Results.module.css";
 import { rowIdOf } from "./useQuickSwitcher";
 
-/** Enough for the header above a section's first row. */
+/** In pixels. Leaves room for the header above a section's first row. */
 const SCROLL_MARGIN = 32;
 
 interface ResultListProps {
@@ -19,11 +19,11 @@ interface ResultListProps {
   selectedIndex: number;
 }
 
-/** What was found, in sections. */
+/** The quick switcher's results in sections. */
 export function ResultList({ id, query, results, selectedIndex }: ResultListProps) {
   const { t } = useLingui();
   const scroller = useRef<ScrollerHandle>(null);
-  // A row that comes to lie under a resting pointer isn't pointed at.
+  // If new results put another row under a resting pointer, that row doesn't count as hovered.
   const [hover, setHover] = useState<{ index: number; results: typeof results } | null>(null);
   const hoverIndex = hover?.results === results ? hover.index : -1;
 

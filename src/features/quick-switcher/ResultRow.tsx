@@ -24,7 +24,7 @@ interface ResultRowProps extends ComponentProps<"button"> {
   isHovered?: boolean;
 }
 
-/** A place to go to. What is unread there shows until the row is pointed at. */
+/** A result of the quick switcher. Its unread marks are hidden while it is selected or hovered. */
 export const ResultRow = observer(function ResultRow({ result, isSelected, isHovered, ...rest }: ResultRowProps) {
   const channelId = getQuickSwitcherResultChannelId(result);
   const mentionCount = channelId ? ReadStateStore.getMentionCount(channelId) : 0;

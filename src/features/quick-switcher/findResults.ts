@@ -40,14 +40,14 @@ export const quickSwitcherFilterHints = Object.entries(QUICK_SWITCHER_PREFIXES).
   label: KINDS.find(({ type }) => type === mode)!.title,
 }));
 
-/** The kind that the query's first character asks for, and what is looked for. */
+/** Splits a query into the kind that its first character stands for, and the search term. */
 export function parseQuery(query: string): { mode: QuickSwitcherResultType | null; term: string } {
   const text = query.trim();
   const mode = QUICK_SWITCHER_PREFIXES[text.charAt(0)] ?? null;
   return { mode, term: mode ? text.slice(1).trim() : text };
 }
 
-/** Headers and rows in one list. `foundIds` are the people whom the member search has added. */
+/** Returns headers and rows in one list. `foundIds` are the users that the member search has found. */
 export function findResults(
   query: string,
   sets: QuickSwitcherCandidateSets,
@@ -58,7 +58,7 @@ export function findResults(
   if (!mode && parseInternalChannelLink(term))
     return [{ type: "link", id: "link-jump", title: t`Go to message`, subtitle: term, url: term }];
 
-  // Nobody is offered the channel they are in, unless they ask for it.
+  // Without a search term, the open channel isn't listed.
   const isOffered = ({ type, id }: QuickSwitcherCandidate) =>
     term !== "" || !type.endsWith("_channel") || id !== RouterSync.channelId;
   return KINDS.filter(({ type }) => !mode || type === mode).flatMap(({ type, title, getCandidates }) => {

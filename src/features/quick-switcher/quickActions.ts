@@ -8,7 +8,7 @@ import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
 function toggleTheme(): void {
   const theme = UserSettingsStore.getTheme() === ThemeType.DARK ? ThemeType.LIGHT : ThemeType.DARK;
-  // A device with a theme of its own wouldn't show a change of the account's.
+  // If this device has its own theme, a change of the account's theme wouldn't show here.
   if (AccessibilityStore.syncThemeAcrossDevices) saveSettings({ theme });
   else AccessibilityStore.updateSettings({ localThemeOverride: theme });
 }

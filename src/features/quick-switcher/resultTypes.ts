@@ -12,7 +12,7 @@ export const QuickSwitcherResultType = {
 } as const;
 export type QuickSwitcherResultType = (typeof QuickSwitcherResultType)[keyof typeof QuickSwitcherResultType];
 
-/** A query that begins with one of these searches that kind alone. */
+/** First characters of a query that limit the search to one kind. */
 export const QUICK_SWITCHER_PREFIXES: Readonly<Record<string, QuickSwitcherResultType>> = {
   "@": QuickSwitcherResultType.USER,
   "#": QuickSwitcherResultType.TEXT_CHANNEL,

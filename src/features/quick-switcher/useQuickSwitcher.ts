@@ -25,11 +25,11 @@ function handleKeyDown(event: KeyboardEvent): void {
 
 export const rowIdOf = (listId: string, index: number) => `${listId}-${index}`;
 
-/** What the field and the list of either view are given. The focus stays in the field, which moves through the list. */
+/** Returns the props of the search field and the list. The focus stays in the field, whose keys move the selection. */
 export function useQuickSwitcher() {
   const listId = useId();
   const { isOpen, query, results, selectedIndex } = QuickSwitcherStore;
-  // While it fades it shows what it showed.
+  // While the switcher fades out, it keeps showing its last results.
   const last = useRef({ query, results, selectedIndex });
   if (isOpen) last.current = { query, results, selectedIndex };
   const shown = last.current;

@@ -5,7 +5,7 @@ import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import type { SearchOption } from "./searchOptions";
 
-/** Offers a scope or a sort mode: below the button, or as a sheet with descriptions on phones. */
+/** Opens a menu of search scopes or sort modes below the button. On phones, opens a sheet with descriptions. */
 export function openOptionMenu<Value extends string>(
   event: OpeningEvent,
   choice: { title: string; options: SearchOption<Value>[]; selected: Value; onSelect: (value: Value) => void },

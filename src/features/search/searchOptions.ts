@@ -19,7 +19,7 @@ export interface SearchOption<Value> {
   icon: Icon;
 }
 
-/** The first is the default. */
+/** Returns the scopes for a search from this channel. The first one is the default. */
 export function getSearchScopeOptions(channel: ChannelRecord): SearchOption<SearchScope>[] {
   const option = (value: SearchScope, icon: Icon, label: string, description: string) => ({
     value,

@@ -3,7 +3,7 @@ import { rankMatches } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { getGuildsToAsk } from "@/stores/members/getGuildsToAsk";
+import { getGuildIdsToSearch } from "@/stores/members/getGuildIdsToSearch";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import type { SearchScope } from "@/stores/search/searchParams";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
@@ -12,21 +12,21 @@ import { UserStore } from "@/stores/users/UserStore";
 import { spansAllGuilds } from "./searchOptions";
 
 const FETCH_DELAY_MS = 300;
-/** More members than these are left to the worker. */
-const MATCHED_HERE = 300;
+/** How many members are matched on the main thread. The web worker searches the others. */
+const MAX_LOCAL_MEMBERS = 300;
 
-/** The people of the channel who are known without a search. */
-function getNearbyUsers({ guildId, recipientIds }: ChannelRecord): UserRecord[] {
+/** Returns loaded members of the channel's community or, for a private channel, its users. */
+function getChannelUsers({ guildId, recipientIds }: ChannelRecord): UserRecord[] {
   if (guildId)
     return GuildMemberStore.getMembers(guildId)
-      .slice(0, MATCHED_HERE)
+      .slice(0, MAX_LOCAL_MEMBERS)
       .map(({ user }) => user);
   return [...new Set([...recipientIds, UserStore.currentUserId])].flatMap((id) => UserStore.getUser(id) ?? []);
 }
 
 /**
- * The users within a search's scope who match a name, the best first; none while `query` is null. Those nearby are
- * there at once, the worker's and the server's follow. For use in an observer.
+ * Returns the users within a search's scope whose name matches, the best first, or none while `query` is null. Loaded
+ * members come at once, and those found by the worker and the server follow. For observer components.
  */
 export function useUserMatches(channel: ChannelRecord, scope: SearchScope, query: string | null, limit: number) {
   const { guildId } = channel;
@@ -36,18 +36,18 @@ export function useUserMatches(channel: ChannelRecord, scope: SearchScope, query
 
   useEffect(() => {
     if (!asksWorker || !query) return;
-    // A context for each query, so that no answer is taken for another query's.
+    // Each query has its own context, so that a late answer isn't shown for a newer query.
     const context = MemberSearchStore.getSearchContext(
       (results) => setFound({ query, ids: results.map(({ id }) => id) }),
       limit,
     );
-    const boosted = isEverywhere ? getNearbyUsers(channel) : [];
+    const boosted = isEverywhere ? getChannelUsers(channel) : [];
     context.setQuery(query, {
       filters: isEverywhere ? undefined : { guild: guildId },
       boosters: Object.fromEntries(boosted.map(({ id }) => [id, guildId ? 2 : 3])),
     });
     const timer = setTimeout(() => {
-      const guildIds = isEverywhere ? getGuildsToAsk() : guildId ? [guildId] : [];
+      const guildIds = isEverywhere ? getGuildIdsToSearch() : guildId ? [guildId] : [];
       void MemberSearchStore.fetchMembersInBackground(query, guildIds);
     }, FETCH_DELAY_MS);
     return () => {
@@ -61,5 +61,5 @@ export function useUserMatches(channel: ChannelRecord, scope: SearchScope, query
     return found.ids.flatMap((id) => UserStore.getUser(id) ?? []);
   }
   const getTexts = (user: UserRecord) => ({ names: [resolveDisplayName(user, guildId, channel.id), user.tag] });
-  return rankMatches(getNearbyUsers(channel), query, getTexts, { limit });
+  return rankMatches(getChannelUsers(channel), query, getTexts, { limit });
 }

@@ -5,7 +5,7 @@ import styles from "./SecurityRow.module.css";
 interface SecurityGroupProps {
   title: string;
   description?: string;
-  /** Stands under the rows. */
+  /** Shown below the rows. */
   notice?: ReactNode;
   children: ReactNode;
 }

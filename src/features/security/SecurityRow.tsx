@@ -5,7 +5,7 @@ interface SecurityRowProps {
   icon?: ReactNode;
   label: ReactNode;
   description?: ReactNode;
-  /** The buttons. */
+  /** Buttons at the end of the row. */
   children?: ReactNode;
 }
 

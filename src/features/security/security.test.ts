@@ -12,7 +12,7 @@ test.each([
   ["AT", "6641234567", "664 1234567", "+436641234567"],
   ["BS", "555 0100", "5550100", "+1-2425550100"],
   ["unknown", "2", "(2", "+12"],
-])("a number in %s typed as %j", (code, typed, shown, sent) => {
+])("a number in %s typed as %j is shown as %j and sent as %s", (code, typed, shown, sent) => {
   const country = getCountry(code);
   expect([formatPhoneNumber(typed, country), getFullPhoneNumber(typed, country)]).toEqual([shown, sent]);
 });

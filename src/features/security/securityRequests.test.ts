@@ -2,7 +2,7 @@ import { when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { SUDO_MODAL_KEY, SudoPromptStore } from "@/gateway/SudoPromptStore";
-import "@/gateway/SudoVerificationModal"; // loaded ahead: the test is not about that
+import "@/gateway/SudoVerificationModal"; // loaded ahead, so that no test waits for it
 import {
   requestNewEmailCode,
   resendNewEmailCode,
@@ -16,7 +16,7 @@ import { disableTotpMfa, resendOriginalEmailCode, verifyOriginalEmailCode } from
 
 afterEach(() => void vi.useRealTimers());
 
-test("an address is changed with codes that were sent again, and the former one takes the account back", async () => {
+test("the e-mail address can be changed with resent codes, and the old address can revert the change", async () => {
   const { platform, me } = await signIn();
   const { email } = await me.request("GET", "/users/@me");
   const newEmail = `new.${email}`;
@@ -47,7 +47,7 @@ test("an address is changed with codes that were sent again, and the former one 
   });
 });
 
-test("the authenticator app's code removes the app without a second question", async () => {
+test("the code of the authenticator app is enough to remove the app, without another identity check", async () => {
   const { me } = await signIn();
   const secret = "ABCDEFGHIJKLMNOP";
   await me.request("POST", "/users/@me/mfa/totp/enable", {

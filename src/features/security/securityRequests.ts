@@ -35,7 +35,7 @@ export const removePhoneFromAccount = () =>
 
 export async function enableSmsMfa(): Promise<void> {
   await request("enable SMS MFA", HttpClient.post(`${MFA}/sms/enable`, {}));
-  // The identity check predates the new factor.
+  // The last identity check was made without the new factor, so the next sensitive action needs another check.
   SudoTokenStore.clearToken();
 }
 
@@ -49,7 +49,7 @@ async function postForBackupCodes(attempt: string, path: string, body: object): 
 export const enableTotpMfa = (secret: string, code: string) =>
   postForBackupCodes("enable TOTP MFA", "/totp/enable", { secret, code });
 
-/** The app's code also proves who is there. A backup code can't: that would use it up before its turn. */
+/** The authenticator app's code is also sent as the identity check. A backup code isn't: the check would use it up. */
 export const disableTotpMfa = (code: string) =>
   request(
     "disable TOTP MFA",

@@ -5,7 +5,7 @@ import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { AuthStatus } from "./AuthStatus";
 
-/** Confirms a disabled or deleted account, on the fresh page that follows the sign-out. */
+/** Confirms that the account was disabled or deleted. Shown on the page that loads after the sign-out. */
 export const AccountClosed = observer(function AccountClosed({ isDeleted }: { isDeleted: boolean }) {
   return (
     <AuthStatus

@@ -18,7 +18,7 @@ interface AccountSelectorProps {
   onAddAccount: () => void;
 }
 
-/** The accounts that this device remembers, one click away. */
+/** The device's stored accounts to choose from. */
 export const AccountSelector = observer(function AccountSelector({
   description,
   accounts,

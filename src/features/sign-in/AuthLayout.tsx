@@ -6,7 +6,7 @@ import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsB
 import { AuthFrame } from "@/uikit/layout/AuthFrame";
 import { authSplash } from "./authSplash";
 
-/** The page around everything that is shown to people who are not signed in. */
+/** The layout of all pages for users who aren't signed in. */
 export const AuthLayout = observer(function AuthLayout({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
 

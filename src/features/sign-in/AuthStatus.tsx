@@ -7,11 +7,11 @@ interface AuthStatusProps {
   tone?: "success" | "danger";
   title: ReactNode;
   text: ReactNode;
-  /** What one can do next. */
+  /** Links or buttons for the next step. */
   children?: ReactNode;
 }
 
-/** Says how something went that was begun elsewhere, often from a mail. */
+/** Shows the outcome of an action, often one that was started from a mailed link. */
 export function AuthStatus({ icon, tone, title, text, children }: AuthStatusProps) {
   return (
     <div className={styles.status}>

@@ -1,7 +1,7 @@
 import { Spinner } from "@/uikit/indicators/Spinner";
 import styles from "./AuthStatus.module.css";
 
-/** Holds the place of an `AuthStatus` until it is known what that says. */
+/** The placeholder of an `AuthStatus` whose outcome isn't known yet. */
 export function AuthStatusSkeleton() {
   return (
     <div className={styles.status}>

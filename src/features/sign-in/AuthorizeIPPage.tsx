@@ -6,7 +6,7 @@ import { Routes } from "@/router/Routes";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { LinkResultPage } from "./LinkResultPage";
 
-/** Confirms a login from a new place. The login itself goes on where it was begun. */
+/** Confirms a login from a new IP address. The login itself continues on the page where it was started. */
 export const AuthorizeIPPage = observer(function AuthorizeIPPage() {
   useDocumentTitle(t`Authorize IP`);
   const title = <Trans>Authorization failed</Trans>;

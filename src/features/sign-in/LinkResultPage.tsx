@@ -11,12 +11,12 @@ import { useHashParam } from "./useHashParam";
 interface Words {
   title: ReactNode;
   text: ReactNode;
-  /** Where to go from here. */
+  /** Links for the next step. */
   links?: ReactNode;
 }
 
 interface LinkResultPageProps {
-  /** Is sent the token of the mailed link. */
+  /** The endpoint that receives the token of the mailed link. */
   url: string;
   success: Words;
   expired: Words;
@@ -25,7 +25,7 @@ interface LinkResultPageProps {
 
 const log = new Logger("AuthService");
 
-/** The page behind a mailed link that needs nothing but to be opened: says how it went. */
+/** The page behind a mailed link that takes effect as soon as it is opened. Shows the outcome. */
 export function LinkResultPage({ url, ...words }: LinkResultPageProps) {
   const token = useHashParam("token");
   const [result, setResult] = useState<"success" | "expired" | "failure" | null>(token ? null : "failure");

@@ -16,7 +16,7 @@ import { finishLogin } from "./finishLogin";
 import { type IpChallenge, login, type Session } from "./loginRequests";
 import { PasskeyLogin } from "./PasskeyLogin";
 import { useAuthForm } from "./useAuthForm";
-import { useWantedSession } from "./useWantedSession";
+import { useSessionWhileMounted } from "./useSessionWhileMounted";
 
 const BrowserLogin = onDemand(() => import("./handoff/BrowserLogin"));
 const StoredAccountLogin = onDemand(() => import("./StoredAccountLogin"), { throwsOnFailure: true });
@@ -24,17 +24,17 @@ const MfaScreen = onDemand(() => import("./mfa/MfaScreen"), { throwsOnFailure: t
 const IpAuthorizationScreen = onDemand(() => import("./mfa/IpAuthorizationScreen"), { throwsOnFailure: true });
 
 interface LoginFormProps {
-  /** Where to go afterwards. */
+  /** The path to open after signing in. */
   redirectPath?: string;
   registerLink: ReactNode;
   initialEmail?: string;
   inviteCode?: string;
   showTitle?: boolean;
-  /** Takes the session in place of signing in here. */
+  /** Receives the session instead of signing in here. */
   onLogin?: (session: Session) => Promise<void>;
 }
 
-/** Every way in: an account that this device remembers, e-mail and password with the second factor, or a passkey. */
+/** All ways to sign in: a stored account, e-mail and password with the second factor, or a passkey. */
 export const LoginForm = observer(function LoginForm({
   redirectPath = Routes.ME,
   registerLink,
@@ -48,13 +48,13 @@ export const LoginForm = observer(function LoginForm({
   const [ipChallenge, setIpChallenge] = useState<IpChallenge | null>(null);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
 
-  const [finish, hasLeft] = useWantedSession(onLogin ?? ((session) => finishLogin(session, redirectPath)));
+  const [finish, hasUnmounted] = useSessionWhileMounted(onLogin ?? ((session) => finishLogin(session, redirectPath)));
   const form = useAuthForm({
     initialValues: { email: initialEmail, password: "" },
     async onSubmit(_, credentials) {
       const result = await login({ ...credentials, invite_code: inviteCode });
       if (result.step === "done") await finish(result.session);
-      else if (hasLeft()) return;
+      else if (hasUnmounted()) return;
       else if (result.step === "mfa") AuthenticationStore.handleMfaTicketSet(result.challenge);
       else setIpChallenge(result.challenge);
     },
@@ -64,7 +64,7 @@ export const LoginForm = observer(function LoginForm({
     const { openBrowserLoginHandoffModal } = await import("@/open/account");
     await openBrowserLoginHandoffModal({ email: form.values.email || undefined, path: redirectPath });
   }
-  // Whoever hands a session over is in the browser already.
+  // With `onLogin`, this form is on the page that the browser login opens, so it doesn't offer that login again.
   const handleBrowserLogin = onLogin ? undefined : () => void openBrowserLogin();
 
   function handleExpired(notice: string, email: string) {
@@ -96,7 +96,7 @@ export const LoginForm = observer(function LoginForm({
       />
     );
   }
-  // Whoever has begun to type is not interrupted by accounts that were read a moment later.
+  // If the user has begun to type before the stored accounts were read, the form stays.
   if (isChoosing && DeviceAccounts.all.length > 0 && !form.values.email) {
     return (
       <StoredAccountLogin

@@ -1,9 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
+import { getRedirectPath } from "@/router/getRedirectPath";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
-import { redirectTarget } from "@/router/redirectTarget";
 import { onDemand } from "@/uikit/util/onDemand";
 import { LoginForm } from "./LoginForm";
 
@@ -14,18 +14,18 @@ interface LoginStepsProps {
   /** The server accepts this invite with the sign-in. */
   inviteCode?: string;
   showTitle?: boolean;
-  /** Where to go afterwards, in place of the address's `redirect_to`. */
+  /** The path to open after signing in. Overrides the `redirect_to` of the address. */
   returnPath?: string;
 }
 
-/** The sign-in form as the address wants it, also for another program. */
+/** The sign-in form, set up from the parameters of the address. It can also sign in another program. */
 export const LoginSteps = observer(function LoginSteps({ registerPath, returnPath, ...form }: LoginStepsProps) {
   const { searchParams } = useLocation();
-  const wanted = returnPath ?? searchParams.get("redirect_to");
-  const redirectPath = redirectTarget(wanted);
+  const redirectTo = returnPath ?? searchParams.get("redirect_to");
+  const redirectPath = getRedirectPath(redirectTo);
   const initialEmail = searchParams.get("email") ?? undefined;
   const registerLink = (
-    <Link to={registerPath} search={{ redirect_to: wanted || undefined }}>
+    <Link to={registerPath} search={{ redirect_to: redirectTo || undefined }}>
       <Trans>Register</Trans>
     </Link>
   );

@@ -13,16 +13,16 @@ import styles from "./AuthForm.module.css";
 import { finishLogin } from "./finishLogin";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 import { useAuthForm } from "./useAuthForm";
-import { useWantedSession } from "./useWantedSession";
+import { useSessionWhileMounted } from "./useSessionWhileMounted";
 
 interface NewPasswordFormProps {
   title: ReactNode;
   text: ReactNode;
   submitLabel: ReactNode;
-  /** Where the password goes, with the token of the mailed link. It may answer with a session. */
+  /** The endpoint that receives the password and the token of the mailed link. It may answer with a session. */
   url: string;
   token: string;
-  /** Another way, offered once this one has failed. */
+  /** Shown after a failure, to offer another way. */
   children?: ReactNode;
 }
 
@@ -34,7 +34,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
   token,
   children,
 }: NewPasswordFormProps) {
-  const [finish, hasLeft] = useWantedSession(finishLogin);
+  const [finish, hasUnmounted] = useSessionWhileMounted(finishLogin);
   const form = useAuthForm({
     initialValues: { password: "", confirmPassword: "" },
     async onSubmit(_, { password, confirmPassword }) {
@@ -44,7 +44,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
       }
       const answer = await postAuth<SessionAnswer | undefined>(url, { token, password });
       if (answer?.token) await finish(toSession(answer));
-      else if (!hasLeft()) {
+      else if (!hasUnmounted()) {
         replaceWith(Routes.LOGIN);
         ToastStore.success(t`Password changed`);
       }

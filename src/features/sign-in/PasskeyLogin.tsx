@@ -15,11 +15,11 @@ interface PasskeyLoginProps {
   isDisabled: boolean;
   onBusyChange: (isBusy: boolean) => void;
   onLogin: (session: Session) => Promise<void>;
-  /** The way that is left where this page can't get at the passkeys. */
+  /** Continues in the browser, if this page can't use the passkeys. */
   onBrowserLogin?: () => void;
 }
 
-/** Signing in without a password, where the device can do it. */
+/** The button for signing in with a passkey. Hidden where that isn't possible. */
 export function PasskeyLogin({ inviteCode, isDisabled, onBusyChange, onLogin, onBrowserLogin }: PasskeyLoginProps) {
   const [error, setError] = useState("");
   const [failedLoads, setFailedLoads] = useState(0);

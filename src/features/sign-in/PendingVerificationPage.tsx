@@ -18,14 +18,14 @@ import styles from "./AuthForm.module.css";
 import { AuthStatus } from "./AuthStatus";
 import { useAuthForm } from "./useAuthForm";
 
-/** Where new accounts wait until somebody has looked at them. The approval arrives over the gateway. */
+/** The page for new accounts that wait for manual approval. The approval arrives over the gateway. */
 export const PendingVerificationPage = observer(function PendingVerificationPage() {
   useDocumentTitle(t`Pending Verification`);
   const isPending = UserStore.currentUser?.pendingManualVerification;
   const [isRedeemed, setIsRedeemed] = useState(false);
   const form = useAuthForm({
     initialValues: { beta_code: "" },
-    subject: "beta_code",
+    refusalField: "beta_code",
     async onSubmit(_, values) {
       await HttpClient.post("/users/@me/redeem-beta-code", values);
       setIsRedeemed(true);

@@ -11,14 +11,14 @@ import { AccountSelector } from "./AccountSelector";
 import { describeInOneLine } from "./describeAuthError";
 
 interface StoredAccountLoginProps {
-  /** Where to go with the chosen account. */
+  /** The path to open with the chosen account. */
   redirectPath: string;
-  /** The home instance has forgotten this account: it takes a password again. */
+  /** Called if the home instance refuses the stored login, so that the user enters the password again. */
   onExpired: (notice: string, email: string) => void;
   onAddAccount: () => void;
 }
 
-/** Goes on as somebody who is still signed in on this device. */
+/** Signs in with a stored account of this device. */
 export const StoredAccountLogin = observer(function StoredAccountLogin({
   redirectPath,
   onExpired,
@@ -39,8 +39,8 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
     }
   }
 
-  /** This page asks for the home instance's passwords. Another one has its own page for them. */
-  async function askAgain(account: SessionAccount) {
+  /** This page only takes passwords of the home instance. Other accounts sign in on the page of their own instance. */
+  async function requestNewLogin(account: SessionAccount) {
     if (RuntimeConfigStore.isHome(account.instance)) {
       const { userId, userData } = account;
       const identifier = userData?.email ?? userData?.username ?? userId;
@@ -51,13 +51,13 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
   }
 
   async function select(account: SessionAccount) {
-    if (!account.isValid) return askAgain(account);
+    if (!account.isValid) return requestNewLogin(account);
     try {
       await AccountManager.switchToAccount(account.userId);
       replaceWith(redirectPath);
     } catch (error) {
       if (!(error instanceof SessionExpiredError)) throw error;
-      await askAgain(account);
+      await requestNewLogin(account);
     }
   }
 

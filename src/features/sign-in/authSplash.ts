@@ -5,7 +5,7 @@ interface AuthSplash {
   alignment?: number;
 }
 
-/** Set by an invite's page. It stays for the pages that the visitor goes on to. */
+/** The background of the sign-in pages. An invite's page sets it, and the pages that follow keep it. */
 export const authSplash = observable.box<AuthSplash>({}, { deep: false });
 
 export const setAuthSplash = (splash: AuthSplash): void => runInAction(() => authSplash.set(splash));

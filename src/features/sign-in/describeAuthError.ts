@@ -1,9 +1,9 @@
 import { plural, t } from "@lingui/core/macro";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { ApiError } from "@/core/wire/common";
-import { describeFormError, type FormErrors, inOneLine } from "@/uikit/forms/describeFormError";
+import { describeFormError, type FormErrors, joinFormErrors } from "@/uikit/forms/describeFormError";
 
-/** People who are not signed in yet have nobody to ask: they are told what to do next. */
+/** Returns the messages for a failed request of the sign-in pages. They say what to do next. */
 export function describeAuthError(error: unknown): FormErrors {
   const body = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   if (body.retry_after) {
@@ -18,5 +18,5 @@ export function describeAuthError(error: unknown): FormErrors {
   return describeFormError(error, t`Something went wrong on our side. Try again in a moment.`);
 }
 
-/** The same for places without fields. */
-export const describeInOneLine = (error: unknown): string => inOneLine(describeAuthError(error));
+/** Like `describeAuthError`, but in one line for places without fields. */
+export const describeInOneLine = (error: unknown): string => joinFormErrors(describeAuthError(error));

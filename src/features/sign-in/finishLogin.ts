@@ -1,8 +1,8 @@
 import type { Session } from "./loginRequests";
 
-/** Adopts the session and goes where the person wanted to go. */
+/** Signs in with the session, and opens `path`. */
 export async function finishLogin(session: Session, path?: string): Promise<void> {
-  // By now the file is there: it is fetched while people type.
+  // Usually this file has already loaded, because it is fetched while the user types.
   const { AuthService } = await import("@/gateway/AuthService");
   await AuthService.completeLogin({ ...session, path });
 }

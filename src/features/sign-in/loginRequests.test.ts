@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { login } from "./loginRequests";
 
-test("an answer that says that no second factor is needed signs in", async () => {
+test("a login answer with `mfa: false` signs in without a second factor", async () => {
   const { platform, me } = await signIn();
   const email = "ada@home.test";
   const body = { mfa: false, token: "new", user_id: me.id };

@@ -11,7 +11,7 @@ export async function loginWithPasskey(invite_code?: string) {
   return toSession(await postAuth<SessionAnswer>("/auth/webauthn/authenticate", { response, challenge, invite_code }));
 }
 
-/** The same as the second step after a password. */
+/** Uses a passkey as the second factor after a password. */
 export async function verifyWithPasskey(ticket: string, invite_code?: string) {
   const url = "/auth/login/mfa/webauthn";
   const options = await postAuth<AssertionOptions>(`${url}/authentication-options`, { ticket });

@@ -5,7 +5,7 @@ function subscribe(listener: () => void) {
   return () => window.removeEventListener("hashchange", listener);
 }
 
-/** What a mailed link carries behind its "#", where no server ever sees it. */
+/** Returns a parameter from the address's hash, where mailed links have their token: it isn't sent to servers. */
 export function useHashParam(name: string): string | null {
   const hash = useSyncExternalStore(subscribe, () => window.location.hash);
   return hash.startsWith(`#${name}=`) ? hash.slice(name.length + 2) : null;

@@ -13,7 +13,7 @@ import styles from "./ClientInfoPanel.module.css";
 import { describeClient } from "./describeClient";
 import { UpdateButton } from "./UpdateButton";
 
-/** Which build, browser and system this is, ready to be copied, and the way to a newer build. */
+/** The build, browser and system, which a press copies, and the button for updates. */
 export const ClientInfoPanel = observer(function ClientInfoPanel() {
   const [client, setClient] = useState(getClientInfoSync);
   useEffect(() => {
@@ -30,7 +30,7 @@ export const ClientInfoPanel = observer(function ClientInfoPanel() {
   async function handleClick() {
     const isNewDeveloper = DeveloperModeStore.registerBuildTap();
     await copyToClipboard(summary);
-    // Last, because one toast replaces another.
+    // After copying, because this toast replaces the one about the copy.
     if (isNewDeveloper) ToastStore.success(t`You are now a developer!`);
   }
 

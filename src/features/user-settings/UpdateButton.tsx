@@ -9,7 +9,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ClientInfoPanel.module.css";
 
-/** Looks for a newer build, or puts the one that was found in place. */
+/** Checks for a newer build, or installs the one that was found. */
 export const UpdateButton = observer(function UpdateButton() {
   const { hasUpdate, displayVersion, isChecking } = UpdaterStore;
 
@@ -18,7 +18,7 @@ export const UpdateButton = observer(function UpdateButton() {
     if (hasUpdate) return UpdaterStore.applyUpdate();
     if (!(await UpdaterStore.checkForUpdates(true)))
       ToastStore.error(t`We can't reach Nembra right now. Check your connection and try again.`);
-    // The desktop shell tells of its own updates later.
+    // The desktop shell reports its own updates later, so the user may not have the latest version.
     else if (!UpdaterStore.hasUpdate && !isDesktopShell) ToastStore.success(t`You have the latest version.`);
   }
 

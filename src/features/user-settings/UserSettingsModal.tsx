@@ -36,7 +36,7 @@ interface UserSettingsModalProps extends UserSettingsProps {
   searchIndex: readonly SettingsSearchEntry[];
 }
 
-/** Everything that somebody can set for themselves. Open it with `openUserSettings`. */
+/** The dialog with the user settings. Open it with `openUserSettings`. */
 export const UserSettingsModal = observer(function UserSettingsModal({
   tabs,
   searchIndex,
@@ -57,7 +57,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
   useEffect(() => ComponentDispatch.subscribe("USER_SETTINGS_TAB_SELECT", (place) => settings.open(place)), [settings]);
   const user = UserStore.currentUser;
 
-  // Going somewhere ends the search.
+  // Opening another page ends the search.
   const [search, setSearch] = useState({ text: "", place: settings.place });
   const text = search.place === settings.place ? search.text : "";
   const query = useDebounced(text.trim(), TYPING_PAUSE_MS);
@@ -77,7 +77,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
       }}
       actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: () => void confirmLogout() }]}
       phoneGroup={{ heading: t`Debug`, children: <DebugRows /> }}
-      found={
+      searchResults={
         query
           ? {
               title: t`Search Results`,

@@ -2,7 +2,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageRecord } from "@/stores/messages/MessageRecord";
 import { UserStore } from "@/stores/users/UserStore";
 
-/** Messages as the user might have written them into his own notes, for settings that show what they do. */
+/** Returns sample messages by the user in their personal notes, for the previews of settings. */
 export function createSampleMessages(samples: readonly { content: string; minute?: number }[]) {
   const user = UserStore.currentUser;
   const channel = ChannelStore.getChannel(user?.id);

@@ -12,12 +12,12 @@ test.each([
     { PUBLIC_BUILD_NUMBER: "12", PUBLIC_PROJECT_ENV: "stable" },
     "stable build 12 (0123456), 2023-11-14 22:13:20 UTC, Chrome 140.0, macOS (arm64)",
   ],
-  ["something unheard of", {}, {}, "development (0123456), 2023-11-14 22:13:20 UTC, Unknown, Unknown"],
+  ["an unknown client", {}, {}, "development (0123456), 2023-11-14 22:13:20 UTC, Unknown, Unknown"],
 ])("%s is described in one line", (_, client, settings, summary) => {
   expect(describeClient(client, build(settings), false).summary).toBe(summary);
 });
 
-test("the desktop shell tells its version, and the system's", () => {
+test("in the desktop shell, its version and the system's version are shown", () => {
   const client = { osName: "macOS", osVersion: "15.1", arch: "x64", desktopArch: "arm64", desktopVersion: "2.0" };
   const { desktop, system, summary } = describeClient(client, build({}), true);
   expect([desktop, system]).toEqual(["Desktop stable 2.0", "macOS 15.1 (arm64)"]);

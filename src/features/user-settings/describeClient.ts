@@ -3,12 +3,12 @@ import type { ClientInfo } from "@/core/shell/ClientInfo";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 
 export interface ClientDescription {
-  /** The build, the desktop shell, the browser and the system, a line each. */
+  /** This text and the next three are shown on a line each. */
   build: string;
   desktop: string | null;
   browser: string;
   system: string;
-  /** All of it in one line, for reports of problems. */
+  /** All four in one line, for bug reports. */
   summary: string;
 }
 
@@ -19,7 +19,7 @@ export function describeClient(client: ClientInfo, env = PublicEnv, isDesktop = 
 
   const { desktopVersion, desktopChannel, browserName = "Unknown", osName = "Unknown" } = client;
   const browser = join(browserName, client.browserVersion);
-  // Browsers on a Mac always name the same old version.
+  // Browsers on a Mac always report the same old macOS version.
   const osVersion = isDesktop || osName !== "macOS" ? client.osVersion : undefined;
   const arch = client.desktopArch ?? client.arch;
   const system = join(osName, osVersion, arch && `(${arch})`);

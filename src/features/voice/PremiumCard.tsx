@@ -12,7 +12,7 @@ interface PremiumCardProps {
   children: ReactNode;
 }
 
-/** What Orvanite would add here. Nothing for those who have it. */
+/** Advertises Orvanite, the premium subscription. Hidden for users who have it, and on instances that don't sell it. */
 export const PremiumCard = observer(function PremiumCard({ title, children }: PremiumCardProps) {
   if (VoiceSettingsStore.hasPremium || !isPremiumUpsellAllowed()) return null;
   return (

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
-/** Sounds and backgrounds lie on this device alone. */
+/** Asks before removing a sound or background, which are stored only on this device. */
 export function confirmRemoveFile(title: string, remove: () => Promise<void>): void {
   void openConfirm({
     title,

@@ -26,7 +26,7 @@ const KINDS = {
 
 export type DeviceChoiceKind = keyof typeof KINDS;
 
-/** What a select or a menu offers for a kind of device. Without permission devices have no names, and "Default" is all. */
+/** Returns the choices for a kind of device. Without permission, devices have no names, and only "Default" is left. */
 export function getDeviceChoices(kind: DeviceChoiceKind) {
   const { list, setting, fallback } = KINDS[kind];
   const devices = VoiceDevicePermissionStore[list];

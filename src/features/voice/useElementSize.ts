@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 
-/** The element's size, measured before the first paint and at each resize. */
+/** Returns a `ref` and the size of its element, measured before the first paint and at each resize. */
 export function useElementSize<Target extends HTMLElement>() {
   const ref = useRef<Target>(null);
   const [size, setSize] = useState({ width: 0, height: 0 });

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 
-/** An address for the blob, valid while it is shown. */
+/** Returns an address for the blob. It is valid until the blob changes or the component is unmounted. */
 export function useObjectUrl(blob: Blob | null | undefined): string | undefined {
   const [url, setUrl] = useState<string>();
   useEffect(() => {

@@ -2,17 +2,17 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 
 /**
- * For a dialog that turns on the camera or the screen share, and closes once that is on. Closing it earlier calls off the
- * start that is still under way.
+ * Turns on the camera or the screen share from a dialog, which closes once that is on. If the user closes the dialog
+ * earlier, the start is cancelled.
  */
 export function useTurningOn(setEnabled: (isEnabled: boolean) => Promise<boolean>) {
   const close = useCloseModal();
   const [isStarting, setIsStarting] = useState(false);
   const isPending = useRef(false);
-  const callOff = useEffectEvent(() => {
+  const cancelStart = useEffectEvent(() => {
     if (isPending.current) void setEnabled(false);
   });
-  useEffect(() => () => callOff(), []);
+  useEffect(() => () => cancelStart(), []);
 
   async function turnOn() {
     setIsStarting(true);

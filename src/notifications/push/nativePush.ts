@@ -11,7 +11,7 @@ let token: string | null = null;
 let nextToken = Promise.withResolvers<string | null>();
 let onToken: (() => void) | undefined;
 
-/** The system may renew the token at any time. */
+/** Sets the function to call for a new token. The system may renew the token at any time. */
 export function setNativeTokenListener(listener: () => void): void {
   onToken = listener;
 }
@@ -66,7 +66,7 @@ export async function initNativePushListeners(): Promise<boolean> {
   return isListening;
 }
 
-/** The known token, else the next one that the shell reports. May never resolve. */
+/** Resolves to the known token, or else to the next one that the shell reports. May never resolve. */
 export async function requestNativeToken(): Promise<string | null> {
   if (token) return token;
   const { promise } = nextToken;

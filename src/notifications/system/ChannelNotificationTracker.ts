@@ -8,10 +8,10 @@ const MAX_PER_CHANNEL = 5;
 const log = new Logger("Notification");
 const logFailure = (error: unknown) => log.warn("Failed to close notifications", error);
 
-/** Promises, so that a notification still on its way is closed too. */
+/** Contains promises, so that a notification can be closed even if it isn't shown yet. */
 const shownByChannel = new Map<Id, Promise<NotificationHandle>[]>();
 
-/** Closes a channel's notifications when it is read. */
+/** Closes a channel's notifications when the channel is read, and the oldest ones if there are too many. */
 export const ChannelNotificationTracker = {
   track(channelId: Id, handle: Promise<NotificationHandle>): void {
     const shown = [...(shownByChannel.get(channelId) ?? []), handle];

@@ -2,10 +2,10 @@ import { getPushPlugin } from "@/core/shell/phoneNotifications";
 import type { Id } from "@/core/wire/common";
 import { closeNotifications, waitForPendingNotifications } from "./displayNotification";
 
-/** Neither a shell nor the browser is sure to answer, and the sign-out must go on. */
+/** How long the sign-out waits. The shell or the browser may never answer. */
 const TIMEOUT_MS = 2000;
 
-/** Closes what the system still shows for an account that has signed out. Other accounts keep theirs. */
+/** Closes the notifications of an account that has signed out. Other accounts keep theirs. */
 export async function closeAccountNotifications(userId: Id): Promise<void> {
   const closing = Promise.all([
     waitForPendingNotifications().then(() => closeNotifications((target) => target.userId === userId)),

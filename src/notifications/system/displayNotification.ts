@@ -12,13 +12,13 @@ export interface NotificationContent {
   title: string;
   body: string;
   icon?: string;
-  /** A path of the app. */
+  /** The path in the app that a click opens. */
   url?: string;
   /** The browser shows one notification per tag, however many windows raise it. */
   tag?: string;
 }
 
-/** What closes a notification again. Empty if none was shown. */
+/** Identifies a shown notification, so that it can be closed. Empty if none was shown. */
 export interface NotificationHandle {
   browserNotification?: Notification;
   workerTag?: string;
@@ -26,26 +26,26 @@ export interface NotificationHandle {
   localId?: number;
 }
 
-/** Whom a notification is for, and where it leads. */
+/** The account that a notification is for, and the path that it opens. */
 interface NotificationTarget {
   userId?: string;
   url?: string;
 }
 
-const onTheirWay = new Set<Promise<NotificationHandle>>();
+const pendingNotifications = new Set<Promise<NotificationHandle>>();
 const pageNotifications = new Map<Notification, NotificationTarget>();
 
 export const hasBrowserPermission = (): boolean => getPage()?.Notification?.permission === "granted";
 
 export const getWorkerRegistration = async () => getPage()?.navigator.serviceWorker?.getRegistration();
 
-/** The desktop shell reports only a notification's id and address. */
+/** Returns a notification's account. On a click, the desktop shell reports only the notification's id and URL. */
 export const getDesktopNotificationUserId = (desktopId: string) =>
   getShellNotifications().find(({ id }) => id === desktopId)?.userId;
 
 let workerQueue: Promise<unknown> = Promise.resolve();
 
-/** One call at a time: Chromium loses track of a notification that is being shown while they are listed. */
+/** Makes one call at a time: Chromium forgets a notification that is shown while `getNotifications` runs. */
 function withWorker<Result>(use: (registration: ServiceWorkerRegistration) => Promise<Result>): Promise<Result | null> {
   const result = workerQueue
     .then(getWorkerRegistration)
@@ -63,14 +63,14 @@ const closeWorkerNotifications = (matches: (notification: Notification) => boole
     for (const notification of await registration.getNotifications()) if (matches(notification)) notification.close();
   });
 
-/** Shows a notification, without sound, in the best way at hand. Never rejects. */
+/** Shows a silent notification through the shell, the service worker or the page. Never rejects. */
 export function displayNotification(content: NotificationContent): Promise<NotificationHandle> {
-  const handle = show(content).finally(() => onTheirWay.delete(handle));
-  onTheirWay.add(handle);
+  const handle = show(content).finally(() => pendingNotifications.delete(handle));
+  pendingNotifications.add(handle);
   return handle;
 }
 
-export const waitForPendingNotifications = () => Promise.all(onTheirWay);
+export const waitForPendingNotifications = () => Promise.all(pendingNotifications);
 
 async function show(content: NotificationContent): Promise<NotificationHandle> {
   const { title, body, icon = "", url } = content;
@@ -116,7 +116,7 @@ function showPageNotification({ title, body, icon, url, tag }: NotificationConte
   return { browserNotification };
 }
 
-/** One call for each shell, however many there are. */
+/** Closes notifications of the desktop or phone shell, in a single call if possible. */
 async function closeShellNotifications(ids: readonly (string | number)[]): Promise<void> {
   if (ids.length === 0) return;
   const bridge = getDesktopBridge();
@@ -134,7 +134,7 @@ export async function closeNotificationHandles(shown: readonly Promise<Notificat
   await closeShellNotifications(handles.flatMap(({ desktopId, localId }) => desktopId ?? localId ?? []));
 }
 
-/** Also closes those without a handle here: pushed, or shown before a reload or by another window. */
+/** Closes all matching notifications, including pushes and those from before a reload or from another window. */
 export async function closeNotifications(matches: (target: NotificationTarget) => boolean): Promise<void> {
   for (const [notification, target] of pageNotifications) if (matches(target)) notification.close();
   const inShell = getShellNotifications().filter(matches);

@@ -48,7 +48,7 @@ async function registerNotificationActionTypes(plugin: LocalNotificationsPlugin)
   }
 }
 
-/** Resolves to the notification's number: null off the phone shell, or if the shell fails. */
+/** Resolves to the notification's id, or to null outside the phone shell or if the shell fails. */
 async function schedule(
   { title, body, url, channelId }: Notice,
   options: Omit<LocalNotification, "title" | "body" | "extra">,

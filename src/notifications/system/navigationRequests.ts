@@ -1,13 +1,13 @@
 import { isObject } from "@/core/wire/normalize/fields";
 
-/** A click on a notification. Its address comes from outside, and is not checked yet. */
+/** A click on a notification. The URL comes from outside the app, and isn't validated yet. */
 export interface NavigationRequest {
   url: string;
   targetUserId?: string;
 }
 
 let listener: ((request: NavigationRequest) => void) | undefined;
-/** A tap that starts the app arrives before anybody listens. */
+/** Requests from before the listener is set: a tap on a notification may have started the app. */
 const queued: NavigationRequest[] = [];
 
 export function requestNavigation(request: NavigationRequest | null): void {
@@ -21,7 +21,7 @@ export function setNavigationListener(next: (request: NavigationRequest) => void
   for (const request of queued.splice(0)) next(request);
 }
 
-/** The first of the fields that holds a text. */
+/** Returns the first of the named fields that is a non-empty string. */
 export function readText(data: unknown, ...names: string[]): string | undefined {
   const values = isObject(data) ? names.map((name) => data[name]) : [];
   return values.find((value): value is string => typeof value === "string" && value !== "");

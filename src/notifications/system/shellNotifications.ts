@@ -4,9 +4,9 @@ import type { Id } from "@/core/wire/common";
 
 const MAX_KEPT = 500;
 
-/** A shell can't list what it shows, so that is kept on the device, beyond a reload. It holds no text. */
+/** A notification in a shell. Stored on the device, without its text, because shells can't list notifications. */
 interface ShellNotification {
-  /** Text from the desktop shell, a number on the phone. */
+  /** A string from the desktop shell, a number on the phone. */
   id: string | number;
   userId?: Id;
   url?: string;

@@ -6,8 +6,8 @@ import { hasBrowserPermission } from "./displayNotification";
 
 const log = new Logger("Notification");
 
-/** A phone needs both: to receive pushes and to display notifications. */
-async function askPhone(method: "checkPermissions" | "requestPermissions"): Promise<boolean> {
+/** Returns whether a phone may both receive pushes and display notifications. */
+async function hasPhonePermissions(method: "checkPermissions" | "requestPermissions"): Promise<boolean> {
   try {
     if ((await getPushPlugin()?.[method]())?.receive !== "granted") return false;
     const local = await getLocalNotificationsPlugin()?.[method]?.();
@@ -20,13 +20,13 @@ async function askPhone(method: "checkPermissions" | "requestPermissions"): Prom
 
 export async function hasNotificationPermission(): Promise<boolean> {
   if (getDesktopBridge()) return true;
-  return isNativeMobile() ? askPhone("checkPermissions") : hasBrowserPermission();
+  return isNativeMobile() ? hasPhonePermissions("checkPermissions") : hasBrowserPermission();
 }
 
-/** Prompts where the system has a prompt. One that can't be shown counts as a refusal. */
+/** Asks the user for the permission, if the system has a prompt for it. A failure counts as a refusal. */
 export async function askSystemPermission(): Promise<boolean> {
   if (getDesktopBridge()) return true;
-  if (isNativeMobile()) return askPhone("requestPermissions");
+  if (isNativeMobile()) return hasPhonePermissions("requestPermissions");
   try {
     return (await getPage()?.Notification?.requestPermission()) === "granted";
   } catch (error) {

@@ -8,7 +8,6 @@ import type { Id } from "@/core/wire/common";
 import { normalizeAuthorization } from "@/core/wire/normalize/applications";
 import { listOf } from "@/core/wire/normalize/fields";
 
-/** What an application may do, by the scope it asks for. A scope outside the table is shown by its bare name. */
 const OAUTH2_SCOPE_DESCRIPTIONS: Readonly<Record<string, MessageDescriptor>> = {
   identify: msg`Access your basic profile information (username, avatar, etc.)`,
   email: msg`View your email address`,
@@ -27,6 +26,6 @@ export async function listAuthorizations(signal?: AbortSignal): Promise<Authoriz
 export const deauthorizeApplication = (applicationId: Id) =>
   request("deauthorize application", HttpClient.delete(apiPath`/oauth2/@me/authorizations/${applicationId}`));
 
-/** A scope comes from a link, so it may be any word. One without a description is shown by its name. */
+/** Returns a scope's description, or the scope itself if it is unknown: scopes come from links and may be any word. */
 export const describeScope = (scope: string): string =>
   Object.hasOwn(OAUTH2_SCOPE_DESCRIPTIONS, scope) ? i18n._(OAUTH2_SCOPE_DESCRIPTIONS[scope]!) : scope;

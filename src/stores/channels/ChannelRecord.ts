@@ -22,7 +22,7 @@ export class ChannelRecord {
 
   constructor(
     private readonly data: ChannelData,
-    /** The people in a private channel, without the signed-in user. */
+    /** The users in a private channel, without the signed-in user. */
     readonly recipientIds: readonly Id[] = data.recipients?.map((user) => user.id) ?? [],
   ) {
     const overwrites = data.permission_overwrites?.map(PermissionOverwriteRecord.fromWire) ?? [];
@@ -59,7 +59,7 @@ export class ChannelRecord {
   get position() {
     return this.data.position ?? 0;
   }
-  /** The category that the channel stands in. */
+  /** The category that contains the channel. */
   get parentId() {
     return this.data.parent_id ?? null;
   }
@@ -119,7 +119,7 @@ export class ChannelRecord {
   isGuildCategory() {
     return this.type === ChannelType.GUILD_CATEGORY;
   }
-  /** A category has no page, and a link leads out of the app. */
+  /** Whether the channel has a page in the app. Categories and link channels have none. */
   hasPage() {
     return !this.isGuildCategory() && !this.url;
   }

@@ -3,7 +3,7 @@ import { ChannelType } from "@/core/api/constants";
 import { aChannel, aGuild } from "@/stores/fixtures";
 import { ChannelStore } from "./ChannelStore";
 
-test("a community opens at the top of its list, though each category counts its channels anew", () => {
+test("a community opens at the first text channel of its list, though positions restart in each category", () => {
   const type = ChannelType.GUILD_CATEGORY;
   const channels = [
     aChannel("1", { type, position: 1 }),

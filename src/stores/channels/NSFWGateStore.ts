@@ -6,7 +6,7 @@ import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelStore } from "./ChannelStore";
 
-/** The reason why age-restricted content is blocked. */
+/** Whether age-restricted content is blocked, and why. */
 export const NSFWGateStore = new (class NSFWGateStore {
   readonly agreedChannelIds = observable.set<Id>();
 
@@ -14,7 +14,7 @@ export const NSFWGateStore = new (class NSFWGateStore {
     persistStore(this, "NSFWGateStore", ["agreedChannelIds"], { byAccount: true });
   }
 
-  /** What keeps the user from adult content everywhere, whatever they agree to. */
+  /** Why the user may see no age-restricted channels and media at all, even if they agree. Null if they may. */
   @computed get restriction(): RestrictionReason | null {
     if (GeoIPStore.isBlocked()) return RestrictionReason.GEO_RESTRICTED;
     return UserStore.currentUser?.nsfwAllowed === false ? RestrictionReason.AGE_RESTRICTED : null;
@@ -30,7 +30,7 @@ export const NSFWGateStore = new (class NSFWGateStore {
     return this.getGateReason(channelId) !== RestrictionReason.NONE;
   }
 
-  /** The user confirmed their age. */
+  /** Called when the user has confirmed their age. */
   @action agreeToChannel(channelId: Id): void {
     this.agreedChannelIds.add(channelId);
   }

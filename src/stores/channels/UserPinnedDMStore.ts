@@ -1,7 +1,7 @@
 import { action, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
 
-/** The private channels that the user keeps at the top, in this order. */
+/** The private channels that the user has pinned to the top of the DM list, in this order. */
 export const UserPinnedDMStore = new (class UserPinnedDMStore {
   @observableRef accessor pinnedDMs: readonly Id[] = [];
 

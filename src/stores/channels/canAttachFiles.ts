@@ -3,6 +3,6 @@ import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { ChannelRecord } from "./ChannelRecord";
 
-/** Whether a message there may bring files along, from the device or from the saved media. */
+/** Whether the user may send files in the channel, from the device or from the saved media. */
 export const canAttachFiles = (channel: ChannelRecord): boolean =>
   !DeveloperOptionsStore.forceNoAttachFiles && PermissionStore.canIn(channel, Permissions.ATTACH_FILES);

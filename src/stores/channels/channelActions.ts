@@ -6,7 +6,7 @@ import type { Channel, Overwrite, RtcRegion } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
-import { expectLoss } from "@/stores/selection/lostPlaces";
+import { expectLoss } from "@/stores/selection/accessLossNotices";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -32,7 +32,7 @@ export const updateChannel = (channelId: Id, update: Partial<Channel>) =>
 export interface ChannelMove {
   channelId: Id;
   newParentId: Id | null;
-  /** Null puts it first among its new siblings. */
+  /** The channel above the new place. Null makes the channel the first of its category. */
   precedingSiblingId: Id | null;
   position: number;
 }
@@ -55,12 +55,12 @@ export const updatePermissionOverwrites = (channelId: Id, permission_overwrites:
 /** Requests that close a conversation. */
 const closings = new Set<Promise<unknown>>();
 
-/** Who opens a conversation again right after closing it would otherwise lose it under their hands. */
-export const whenClosed = (): Promise<unknown> => Promise.allSettled(closings);
+/** Resolves once all pending close requests are answered: a late one would close a conversation that was reopened. */
+export const whenCloseRequestsAnswered = (): Promise<unknown> => Promise.allSettled(closings);
 
 /**
- * Deletes a community's channel, closes a conversation, or leaves a group (`silent`: without a notice there). A private
- * channel is gone from the list at once, and back in it if that fails.
+ * Deletes a guild's channel, closes a conversation, or leaves a group. With `silent`, the group gets no message about
+ * it. A private channel disappears from the list at once, and comes back if the request fails.
  */
 export async function deleteChannel(
   channelId: Id,

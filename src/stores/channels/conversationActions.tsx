@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { expectLoss } from "@/stores/selection/lostPlaces";
+import { expectLoss } from "@/stores/selection/accessLossNotices";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -16,10 +16,10 @@ import { deleteChannel, updateChannel } from "./channelActions";
 import { getChannelDisplayName } from "./getChannelDisplayName";
 import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelActions";
 
-// What menus and rows do with a private channel: the question before, and the word about how it went.
+// The actions on a private channel in menus and rows, with their confirmation dialogs and result messages.
 
-/** Back mustn't lead to what has gone. */
-function leaveIfOpen(channelId: Id): void {
+/** Leaves the channel's page if it is open. Replaces the history entry, so that Back doesn't lead to it again. */
+function navigateAwayIfOpen(channelId: Id): void {
   if (RouterSync.channelId === channelId) replaceWith(Routes.ME);
 }
 
@@ -45,9 +45,9 @@ export async function togglePinned(channel: ChannelRecord, isSheet: boolean): Pr
   }
 }
 
-/** The DM leaves the list at once and comes back if the request fails. Resolves with whether it was closed. */
+/** Closes a DM, which disappears from the list at once. Resolves to false if the request failed and it came back. */
 export async function closeDM(channelId: Id): Promise<boolean> {
-  leaveIfOpen(channelId);
+  navigateAwayIfOpen(channelId);
   try {
     await deleteChannel(channelId);
     return true;
@@ -79,7 +79,7 @@ export const confirmLeaveGroup = (channelId: Id) =>
       if (!ownId) return;
       try {
         await expectLoss(channelId, removeRecipient(channelId, ownId));
-        leaveIfOpen(channelId);
+        navigateAwayIfOpen(channelId);
         ToastStore.success(t`Left group`);
       } catch (error) {
         alertFailure(error, t`Failed to leave group`, t`We couldn't remove you from the group at this time.`);
@@ -88,7 +88,7 @@ export const confirmLeaveGroup = (channelId: Id) =>
   });
 
 export function confirmRemoveFromGroup(channelId: Id, user: UserRecord) {
-  // Anybody can take somebody else's name.
+  // The tag, because another user may have the same display name.
   const username = user.tag;
   return openConfirm({
     title: t`Remove from Group`,

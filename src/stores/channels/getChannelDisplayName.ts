@@ -5,14 +5,14 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ChannelRecord } from "./ChannelRecord";
 
-/** With more people than this the names would say less than "Unnamed Group". */
-const MOST_NAMES = 4;
+/** A group without a name is named after its other members, or "Unnamed Group" if it has more of them than this. */
+const MAX_NAMES = 4;
 
 export function getChannelDisplayName(channel: ChannelRecord): string {
   if (channel.isPersonalNotes()) return t`Personal Notes`;
   if (channel.isDM()) {
     const recipient = UserStore.getUser(channel.getRecipientId());
-    // Never by a nickname in the open community: anybody could take the name of somebody else there.
+    // Not the nickname in the open guild: a user could take another user's name there.
     if (recipient) return resolveDisplayName(recipient, ME);
     return channel.getRecipientId() ? t`Unknown User` : t`Direct Message`;
   }
@@ -29,7 +29,7 @@ function nameByPeople(group: ChannelRecord): string {
     const name = nameOf(ownId);
     return name ? t`${{ name }}'s Group` : t`Unnamed Group`;
   }
-  if (others.length > MOST_NAMES) return t`Unnamed Group`;
+  if (others.length > MAX_NAMES) return t`Unnamed Group`;
   const names = others.toSorted((a, b) => b.localeCompare(a)).map(nameOf);
   return names.filter(Boolean).join(", ") || t`Unnamed Group`;
 }

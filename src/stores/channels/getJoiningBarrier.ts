@@ -5,7 +5,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ChannelRecord } from "./ChannelRecord";
 
-/** What keeps the user out of a community's voice channel, if anything, as the gateway would say it. */
+/** Returns the gateway's error code if the user may not join a guild's voice channel, else undefined. */
 export function getJoiningBarrier(channel: ChannelRecord) {
   const user = UserStore.currentUser;
   const { guildId } = channel;

@@ -16,7 +16,7 @@ const isAccepted = (request: Promise<unknown>) =>
     () => true,
     () => false,
   );
-/** What the client says of a channel, and whether the server takes a message there. */
+/** Returns the client's barrier for a channel, and whether the server accepts a message there. */
 const tryToWrite = async (me: Person, channelId: Id) => [
   barrierOf(channelId),
   await isAccepted(me.request("POST", `/channels/${channelId}/messages`, { content: "Hi" })),
@@ -49,7 +49,7 @@ test("client and server agree where a member may write, and that a timeout cover
   expect(await isAccepted(me.request("PATCH", `${path}/${message.id}`, { content: "Still here" }))).toBe(false);
 });
 
-test("nobody is offered to answer somebody whom they have blocked", async () => {
+test("the user can't write in a DM with a user they have blocked", async () => {
   const { me, others } = await signIn();
   const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
   await expect.poll(() => ChannelStore.getChannel(id)).toBeDefined();

@@ -3,7 +3,7 @@ import type { ChannelRecord } from "./ChannelRecord";
 
 export interface ChannelGroup {
   category: ChannelRecord | null;
-  /** Texts and links before voice, each in the community's order. */
+  /** Text and link channels before voice channels, both sorted by position. */
   channels: readonly ChannelRecord[];
 }
 
@@ -12,7 +12,7 @@ const putVoiceLast = (channels: readonly ChannelRecord[]) => [
   ...channels.filter((channel) => channel.isGuildVoice()),
 ];
 
-/** The channels without a category, then each category with its own. */
+/** Returns a group of the channels without a category, then one for each category. */
 export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[] {
   const categories = channels.filter((channel) => channel.isGuildCategory());
   const childrenOf = Map.groupBy(channels, ({ parentId }) => parentId);

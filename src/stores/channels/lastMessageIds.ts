@@ -2,7 +2,7 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 
 /**
- * Each channel's newest message id. It is kept apart from the channel records,
- * so that a new message re-renders only what sorts by it.
+ * The id of each channel's newest message. It isn't part of the channel's record, so that a new message re-renders only
+ * what depends on that id.
  */
 export const lastMessageIds = new RecordMap<Id, Id | null>();

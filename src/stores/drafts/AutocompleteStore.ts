@@ -1,19 +1,19 @@
 import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 
-/** What the rest of the page shows of the composer's suggestions. */
+/** The state of the composer's suggestions that other parts of the page show. */
 export const AutocompleteStore = new (class AutocompleteStore {
-  /** The channel whose composer has its list open. */
-  @observable accessor openChannelId: Id | null = null;
-  /** A set, so that each row of the channel list observes only its own id. */
+  /** The channel whose composer shows suggestions. */
+  @observable accessor suggestionsChannelId: Id | null = null;
+  /** The highlighted channel. It is in a set so that each row of the channel list observes only its own id. */
   private readonly highlighted = observable.set<Id>();
 
   isChannelHighlighted(channelId: Id): boolean {
     return this.highlighted.has(channelId);
   }
 
-  @action setOpenChannel(channelId: Id | null): void {
-    this.openChannelId = channelId;
+  @action setSuggestionsChannel(channelId: Id | null): void {
+    this.suggestionsChannelId = channelId;
   }
 
   /** Marks the suggested channel in the channel list. */
@@ -22,7 +22,7 @@ export const AutocompleteStore = new (class AutocompleteStore {
   }
 
   @action reset(): void {
-    this.openChannelId = null;
+    this.suggestionsChannelId = null;
     this.highlighted.clear();
   }
 })();

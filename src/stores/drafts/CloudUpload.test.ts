@@ -5,7 +5,7 @@ import { CloudUpload } from "./CloudUpload";
 
 const names = () => CloudUpload.getTextareaAttachments("1").map(({ filename }) => filename);
 
-test("an account finds its attached files again when the window returns to it, and no other one sees them", async () => {
+test("attached files belong to one account, and show again when the user switches back to it", async () => {
   const changeTo = (userId: string) =>
     runInAction(() => {
       currentUserId.set(userId);
@@ -21,7 +21,7 @@ test("an account finds its attached files again when the window returns to it, a
   expect(names()).toEqual([]);
 });
 
-test("files that were removed from the composer come back to their places, beside those added since", async () => {
+test("undoing a removal puts the files back in their places, before those added since", async () => {
   const add = (...added: string[]) =>
     CloudUpload.addFiles(
       "1",

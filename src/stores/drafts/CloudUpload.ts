@@ -13,10 +13,10 @@ export interface CloudAttachment extends FilePreview {
   readonly id: number;
   readonly channelId: Id;
   readonly file: File;
-  /** The name it is sent under. */
+  /** The name under which the file is sent. */
   readonly filename: string;
   readonly description?: string;
-  /** 8: shown as a spoiler. */
+  /** `SPOILER` for a file that is shown as a spoiler, else 0. */
   readonly flags: number;
 }
 
@@ -33,14 +33,14 @@ const keyOf = (channelId: Id) => `${UserStore.currentUserId}:${channelId}`;
 
 /** The files in each channel's composer and those being uploaded. Owns their preview URLs. */
 export const CloudUpload = new (class CloudUpload {
-  /** Each account finds its own again when this window returns to it. */
+  /** By account and channel: the files are still there when this window switches back to their account. */
   private readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
   private readonly uploads = observable.map<string, MessageUpload>([], { deep: false });
   private readonly requests = new Map<string, AbortController>();
   private lastId = 0;
 
   constructor() {
-    // Files can't be kept beyond the page: the browser asks before it is left.
+    // Files are lost with the page. While a message with files is unsent, the browser asks before it closes the page.
     const ask = (event: Event) => event.preventDefault();
     reaction(
       () => this.isSending,
@@ -57,7 +57,7 @@ export const CloudUpload = new (class CloudUpload {
     return this.composers.get(keyOf(channelId)) ?? NONE;
   }
 
-  /** They can be sent at once; their previews follow. */
+  /** Adds files to the composer. They can be sent at once, before their previews are ready. */
   async addFiles(channelId: Id, files: readonly File[]): Promise<void> {
     const added = this.createAttachments(channelId, files);
     this.changeComposer(channelId, (before) => [...before, ...added]);
@@ -77,7 +77,7 @@ export const CloudUpload = new (class CloudUpload {
     );
   }
 
-  /** For files that are sent directly, bypassing the composer. They have no previews. */
+  /** Returns attachments without previews. Files that are sent directly, bypassing the composer, need none. */
   createAttachments(channelId: Id, files: readonly File[]): CloudAttachment[] {
     return files.map((file) => ({
       id: ++this.lastId,
@@ -103,7 +103,7 @@ export const CloudUpload = new (class CloudUpload {
     this.changeComposer(channelId, () => attachments);
   }
 
-  /** Takes one file or all of them out of the composer. What is returned puts them back in their places. */
+  /** Removes one file or all of them from the composer. Returns a function that puts them back in their places. */
   removeFromTextarea(channelId: Id, attachmentId?: number): () => void {
     const before = this.getTextareaAttachments(channelId);
     const removed = before.filter(({ id }) => id === (attachmentId ?? id));
@@ -129,9 +129,9 @@ export const CloudUpload = new (class CloudUpload {
     else this.composers.delete(keyOf(channelId));
   }
 
-  // ---- with a message
+  // ---- in messages that are being sent
 
-  /** Whether files go up, or wait for another attempt. */
+  /** Whether any message has files that are being uploaded or wait for another attempt. */
   get isSending(): boolean {
     return this.uploads.size > 0;
   }
@@ -140,7 +140,7 @@ export const CloudUpload = new (class CloudUpload {
     return nonce ? this.uploads.get(nonce) : undefined;
   }
 
-  /** Takes the composer's files, or the given ones, for the message of that nonce. */
+  /** Moves the composer's files, or the given ones, to the message with this nonce. */
   @action claimAttachmentsForMessage(
     channelId: Id,
     nonce: string,
@@ -153,7 +153,7 @@ export const CloudUpload = new (class CloudUpload {
     return attachments;
   }
 
-  /** The signal aborts when the upload is removed. */
+  /** Marks the upload as started. The returned signal aborts when the upload is removed. */
   startSending(nonce: string): AbortSignal {
     const request = new AbortController();
     this.requests.set(nonce, request);
@@ -166,7 +166,7 @@ export const CloudUpload = new (class CloudUpload {
     if (upload) this.uploads.set(nonce, { ...upload, sendingProgress: percent });
   }
 
-  /** A message that is sent again has another nonce. */
+  /** Moves the files of a message that is sent again to its new nonce. */
   @action moveMessageUpload(nonce: string, newNonce: string): void {
     const upload = this.uploads.get(nonce);
     if (!upload) return;
@@ -182,7 +182,7 @@ export const CloudUpload = new (class CloudUpload {
     this.requests.delete(nonce);
   }
 
-  /** Gives the files back to the composer, before those that were added since. */
+  /** Moves the files back into the composer, before those that were added since. */
   @action restoreAttachmentsToTextarea(nonce: string): void {
     const upload = this.uploads.get(nonce);
     if (!upload) return;

@@ -11,7 +11,7 @@ const open = (channelId: string) =>
     RouterSync.channelId = channelId;
   });
 
-/** Another window saves a draft, or sends it. */
+/** Simulates another window that saves a draft, or sends it (null). */
 function hear(channelId: string, text: string | null) {
   const key = keyOf(channelId);
   if (text === null) localStorage.removeItem(key);
@@ -19,7 +19,7 @@ function hear(channelId: string, text: string | null) {
   window.dispatchEvent(new StorageEvent("storage", { key }));
 }
 
-test("the open composer is this window's own, and what others write there shows when it is opened next", () => {
+test("the open channel's draft ignores other windows, whose text shows when it is next opened", () => {
   open("1");
   hear("1", "theirs");
   expect(DraftStore.getDraft("1")).toBe("");
@@ -34,7 +34,7 @@ test("the open composer is this window's own, and what others write there shows 
   expect(localStorage.getItem(keyOf("1"))).toBe('"mine"');
 });
 
-test("a draft that another window has finished and sent doesn't come back from one that only shows it", () => {
+test("a draft that another window has sent isn't saved again by a window that only showed it", () => {
   open("2");
   hear("3", "See you");
   open("3");

@@ -5,13 +5,13 @@ import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
 
-/** Writing to the storage at every key press would cost as much as drawing the key. */
+/** In milliseconds. Writing to the storage at every key press would slow down typing. */
 const SAVE_DELAY = 200;
 const KEPT_WITHOUT_CHANNEL = 30 * 24 * 60 * 60 * 1000;
 
 const keyOf = (channelId: Id | null) => `${UserStore.currentUserId}:${channelId}`;
 
-/** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
+/** The unsent text in each channel's composer, separate for each account on the device. */
 export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
   private readonly stored = persistEntries(this.drafts, "DraftStore", SAVE_DELAY);
@@ -21,11 +21,11 @@ export const DraftStore = new (class DraftStore {
   private readonly storedMissing = persistEntries(this.missingSince, "DraftsWithoutChannel");
 
   constructor() {
-    // The open composer is this window's own. What others write there shows when the channel is next opened.
+    // The open channel's draft ignores other windows. Their text shows when the channel is next opened.
     this.stored.followOtherWindows((key) => key === keyOf(RouterSync.channelId));
     reaction(
       () => keyOf(RouterSync.channelId),
-      (_, left) => this.stored.hear(left),
+      (_, left) => this.stored.takeOver(left),
     );
   }
 
@@ -33,12 +33,12 @@ export const DraftStore = new (class DraftStore {
     return this.drafts.get(keyOf(channelId)) ?? "";
   }
 
-  /** Of any account of this device. */
+  /** Works for every account on this device, not only the current one. */
   hasDrafts(userId: Id): boolean {
     return [...this.drafts.keys()].some((key) => key.startsWith(`${userId}:`));
   }
 
-  /** An empty text leaves the draft as it is: whoever means to clear it deletes it. */
+  /** Ignores an empty text: `deleteDraft` clears a draft. */
   @action createDraft(channelId: Id, text: string): void {
     if (!text) return;
     this.drafts.set(keyOf(channelId), text);
@@ -50,7 +50,7 @@ export const DraftStore = new (class DraftStore {
     this.missingSince.delete(keyOf(channelId));
   }
 
-  /** Conversations are reopened and channels shown again, so their drafts wait, but not for ever. */
+  /** Deletes drafts whose channel has been missing for 30 days. Until then, the channel may come back. */
   @action handleConnectionOpen(): void {
     for (const key of this.drafts.keys()) {
       const [userId, channelId] = key.split(":") as [Id, Id];

@@ -8,7 +8,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { DraftStore } from "./DraftStore";
-import { offerText } from "./offerText";
+import { offerTextCopy } from "./offerTextCopy";
 
 export interface ReplyState {
   readonly messageId: Id;
@@ -28,15 +28,15 @@ export const ReplyStateStore = new (class ReplyStateStore {
     return this.replies.get(channelId) ?? null;
   }
 
-  getAnsweredMessage(channelId: Id): MessageRecord | undefined {
+  getOriginalMessage(channelId: Id): MessageRecord | undefined {
     const { messageId } = this.replies.get(channelId) ?? {};
     return messageId
       ? (MessageReferenceStore.getMessage(messageId) ?? MessageStore.getMessage(channelId, messageId))
       : undefined;
   }
 
-  /** After a reload or in another window, the list may show another part of the channel. */
-  async loadAnsweredMessage(channelId: Id): Promise<void> {
+  /** Loads the message being replied to. After a reload or in another window, the message list may lack it. */
+  async loadOriginalMessage(channelId: Id): Promise<void> {
     const { messageId } = this.replies.get(channelId) ?? {};
     if (!messageId) return;
     await MessageReferenceStore.fetch(channelId, messageId);
@@ -57,7 +57,7 @@ export const ReplyStateStore = new (class ReplyStateStore {
     if (reply) this.replies.set(channelId, { ...reply, mentioning });
   }
 
-  /** With a reply, only if no other one was begun since. */
+  /** Stops replying. If `reply` is given, a reply that was begun since then stays. */
   @action stopReply(channelId: Id, reply = this.getReplyingMessage(channelId)): void {
     if (this.getReplyingMessage(channelId) === reply) this.replies.delete(channelId);
   }
@@ -66,12 +66,12 @@ export const ReplyStateStore = new (class ReplyStateStore {
     this.handleMessageDeleteBulk({ channel_id, ids: [id] });
   }
 
-  /** What is being written will then go out as no reply, which may change its meaning. */
+  /** Stops the reply. Tells the user if the open channel has a draft: without the reply, it may mean something else. */
   handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {
     if (!ids.some((id) => this.isReplying(channel_id, id))) return;
     this.stopReply(channel_id);
     if (RouterSync.channelId === channel_id && DraftStore.getDraft(channel_id))
-      offerText(t`Original message was deleted`, "");
+      offerTextCopy(t`Original message was deleted`, "");
   }
 
   @action reset(): void {

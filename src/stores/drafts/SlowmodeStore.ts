@@ -7,14 +7,14 @@ import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
-/** No channel makes anybody wait for longer. */
+/** The longest slowmode that a channel can have, in milliseconds. */
 const LONGEST_WAIT = 6 * 60 * 60 * 1000;
-/** An answer may correct the clock by this much in passing. */
+/** In milliseconds. Any answer may shift the estimate of the server's time by this much. */
 const CLOCK_DOUBT = 1000;
 
 /** How long the user has to wait in slow channels, counted from their last message there. */
 export const SlowmodeStore = new (class SlowmodeStore {
-  /** Milliseconds since 1970. */
+  /** When the user last wrote in each channel, in milliseconds since 1970. */
   readonly lastSends = observable.map<Id, number>();
 
   constructor() {
@@ -26,13 +26,13 @@ export const SlowmodeStore = new (class SlowmodeStore {
     return !channel || PermissionStore.canIn(channel, Permissions.BYPASS_SLOWMODE);
   }
 
-  /** In milliseconds, as of now. */
+  /** Returns how long the user still has to wait, in milliseconds. */
   getRemaining(channelId: Id): number {
     if (DeveloperOptionsStore.mockSlowmodeActive) return DeveloperOptionsStore.mockSlowmodeRemaining;
     const lastSend = this.lastSends.get(channelId);
     const wait = (ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0) * 1000;
     const remaining = lastSend && wait && !this.canBypass(channelId) ? lastSend + wait - serverNow() : 0;
-    // The device's clock was wrong when it sent. The server still says if it is too early.
+    // If more than the full wait remains, the clock was wrong at the last send. The server still checks the time.
     return remaining > wait + CLOCK_DOUBT ? 0 : Math.max(0, remaining);
   }
 
@@ -42,7 +42,7 @@ export const SlowmodeStore = new (class SlowmodeStore {
     this.lastSends.set(channelId, now);
   }
 
-  /** A failed send starts no cooldown. */
+  /** Called after a failed or cancelled send, which starts no cooldown. */
   @action forgetMessageSend(channelId: Id): void {
     this.lastSends.delete(channelId);
   }

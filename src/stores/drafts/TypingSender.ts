@@ -27,7 +27,7 @@ export const TypingSender = new (class TypingSender {
     this.timer = setTimeout(() => void this.send(channelId), DELAY);
   }
 
-  /** The text was sent or cleared. */
+  /** Called when the text was sent or cleared. */
   clear(channelId: Id): void {
     if (channelId !== this.channelId) return;
     clearTimeout(this.timer);

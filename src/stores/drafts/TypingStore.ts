@@ -10,7 +10,7 @@ const EXPIRY = 10_000;
 
 interface Typist {
   readonly userId: Id;
-  /** By `performance.now()`, because a device may put its clock back meanwhile. Not observable, so that continued typing re-renders nothing. */
+  /** By `performance.now()`, as the device's clock may change. Not observable: continued typing re-renders nothing. */
   expiresAt: number;
 }
 
@@ -18,11 +18,11 @@ const NOBODY: readonly Typist[] = [];
 
 /** Who is typing in which channel. An entry expires after ten seconds. */
 export const TypingStore = new (class TypingStore {
-  /** By channel, in the order in which they began. */
+  /** By channel, in the order in which the users began to type. */
   private readonly typists = new RecordMap<Id, readonly Typist[]>();
   private timer: ReturnType<typeof setTimeout> | undefined;
 
-  /** Nobody sees somebody type whom they have blocked. */
+  /** Without blocked users. */
   getTypingUsers(channelId: Id): Id[] {
     return this.getTypists(channelId)
       .map(({ userId }) => userId)
@@ -45,7 +45,7 @@ export const TypingStore = new (class TypingStore {
     this.stopTyping(channel_id, author.id);
   }
 
-  /** Who was banned in the middle of a sentence doesn't write on. */
+  /** A member who leaves or is banned while typing no longer shows as typing. */
   @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
     for (const { id } of ChannelStore.getGuildChannels(guild_id)) this.stopTyping(id, user.id);
   }

@@ -3,7 +3,7 @@ export interface FilePreview {
   readonly previewURL: string | null;
   /** A video's first frame. */
   readonly thumbnailURL: string | null;
-  /** In pixels; 0 for what has no size, or one that can't be read. */
+  /** In pixels. 0 if the file is no picture or video, or can't be read. */
   readonly width: number;
   readonly height: number;
 }

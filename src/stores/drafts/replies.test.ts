@@ -8,7 +8,7 @@ import { ReplyStateStore } from "./ReplyStateStore";
 
 afterEach(() => runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null })));
 
-test("whoever is writing a reply hears that its message is gone", async () => {
+test("a user who is writing a reply is told when the original message is deleted", async () => {
   const { me, guildId, channelId } = await signIn(1);
   const path = `/channels/${channelId}/messages`;
   runInAction(() => Object.assign(RouterSync, { guildId, channelId }));

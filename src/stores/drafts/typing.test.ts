@@ -6,7 +6,7 @@ import { TypingStore } from "./TypingStore";
 beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] }));
 afterEach(() => vi.useRealTimers());
 
-test("typing ends with ten seconds of silence, or with the message", () => {
+test("a user no longer shows as typing after ten seconds without a new event, or once they stop", () => {
   TypingStore.startTyping("1", "ada");
   TypingStore.startTyping("1", "ben");
   vi.advanceTimersByTime(6000);
@@ -20,7 +20,7 @@ test("typing ends with ten seconds of silence, or with the message", () => {
   expect(TypingStore.getCount("1")).toBe(0);
 });
 
-test("the others hear of steady typing every eight seconds, and not of what was taken back", async () => {
+test("steady typing is reported every eight seconds, and not at all if the text is cleared at once", async () => {
   vi.useRealTimers();
   const { channelId } = await signIn(1);
   const request = vi.spyOn(globalThis, "fetch");

@@ -2,12 +2,12 @@ import type { Id } from "@/core/wire/common";
 import { type AnyEmoji, type GuildEmoji, isGuildEmoji } from "./GuildEmoji";
 import { getBuiltInEmojiList } from "./unicodeEmoji";
 
-/** All emoji that can be named in one place, each under a name of its own: the second "blob" is "blob~1". */
+/** The built-in emoji and those of the given guilds, each with a unique `name`: the second "blob" is "blob~1". */
 export class EmojiDisambiguationContext {
   readonly emojis: readonly AnyEmoji[];
   private readonly byId = new Map<Id, GuildEmoji>();
 
-  /** The first keeps the plain name: built-in emoji, then the given guilds in order. */
+  /** The first emoji of a name keeps it unchanged. Built-in emoji come first, then the guilds in the given order. */
   constructor(readonly guilds: readonly (readonly GuildEmoji[])[]) {
     const uses = new Map<string, number>();
     this.emojis = [...getBuiltInEmojiList(), ...guilds.flat()].map((emoji) => {

@@ -14,7 +14,7 @@ export const EmojiPickerStore = new (class EmojiPickerStore extends ExpressionUs
     );
   }
 
-  /** For quick reactions: favorites, then the most used, then defaults. */
+  /** Returns the emoji for quick reactions: favorites, then the most used, then defaults. */
   getQuickReactionEmojis(emojis: readonly AnyEmoji[], count: number): AnyEmoji[] {
     const fallbacks = FALLBACKS.flatMap((name) => emojis.find((emoji) => emoji.uniqueName === name) ?? []);
     const candidates = [...this.getFavorites(emojis), ...this.getFrecent(emojis, count), ...fallbacks];

@@ -10,12 +10,12 @@ import { getSkinToneVariant } from "./unicodeEmoji";
 
 const NONE: readonly GuildEmoji[] = [];
 
-/** The emoji of the user's communities beside the built-in ones. */
+/** The emoji of the user's guilds, and lists of them together with the built-in ones. */
 export const EmojiStore = new (class EmojiStore {
   /** The modifier that the user chose for people and hands; empty for the plain yellow. */
   @observable accessor skinTone = "";
   private readonly guildEmojis = observable.map<Id, readonly GuildEmoji[]>([], { deep: false });
-  /** Cached for one guild and for none, because views alternate between the two. */
+  /** The latest context for a guild ("here") and the one for no guild ("anywhere"): views alternate between the two. */
   private readonly contexts = new Map<"here" | "anywhere", EmojiDisambiguationContext>();
 
   constructor() {
@@ -26,12 +26,12 @@ export const EmojiStore = new (class EmojiStore {
     this.skinTone = tone;
   }
 
-  /** The form of an emoji that the user sees in the picker, and so the one to send. */
+  /** Returns the emoji in the user's skin tone, or unchanged if it has no tones. */
   withSkinTone(emoji: AnyEmoji): AnyEmoji {
     return (!isGuildEmoji(emoji) && getSkinToneVariant(emoji.uniqueName, this.skinTone)) || emoji;
   }
 
-  /** A guild's emoji, newest first. */
+  /** A guild's emoji, the last uploaded first. */
   getGuildEmoji(guildId: Id): readonly GuildEmoji[] {
     return this.guildEmojis.get(guildId) ?? NONE;
   }
@@ -40,7 +40,7 @@ export const EmojiStore = new (class EmojiStore {
     return this.getDisambiguatedEmojiContext(null).getById(id);
   }
 
-  /** All emoji with their names in a guild: its own win name conflicts. */
+  /** Returns all emoji, each with a unique `name`. The given guild's emoji come before those of other guilds. */
   getDisambiguatedEmojiContext(guildId: Id | null | undefined): EmojiDisambiguationContext {
     const others = SortedGuildStore.guilds.map(({ id }) => id).filter((id) => id !== guildId);
     const guilds = (guildId ? [guildId, ...others] : others).map((id) => this.getGuildEmoji(id));

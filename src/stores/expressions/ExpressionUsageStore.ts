@@ -11,7 +11,7 @@ interface Usage {
 
 /**
  * Which expressions of one kind the user picks on this device, which of them are favorites, and which sections of the
- * picker are closed. An expression that is gone keeps its entry and is never matched again.
+ * picker are closed. A deleted expression keeps its entry, which never matches again.
  */
 export class ExpressionUsageStore<Expression> {
   readonly usage = observable.map<string, Usage>([], { deep: false });
@@ -20,7 +20,7 @@ export class ExpressionUsageStore<Expression> {
 
   constructor(
     name: string,
-    /** What the uses and the favorites are called in storage. */
+    /** The storage keys of `usage` and `favorites`. */
     [usageField, favoritesField]: [string, string],
     /** A stable key for an expression. */
     readonly keyOf: (expression: Expression) => string,
@@ -52,20 +52,20 @@ export class ExpressionUsageStore<Expression> {
     return this.collapsedCategories.has(category);
   }
 
-  /** Frecency: the use count, with uses within a week weighing up to twice as much. */
+  /** Frecency: the use count, up to doubled if the last use was within a week. */
   getFrecencyScore(expression: Expression): number {
     const usage = this.usage.get(this.keyOf(expression));
     return usage ? usage.count * (1 + Math.max(0, 1 - (Date.now() - usage.lastUsed) / WEEK)) : 0;
   }
 
-  /** Sorted by frecency, highest first. */
+  /** Returns the expressions the user has picked before, sorted by frecency. */
   getFrecent<Item extends Expression>(expressions: readonly Item[], limit = this.frecentLimit): Item[] {
     return sortByScore(this.filterByKey(expressions, this.usage.keys()), (expression) =>
       this.getFrecencyScore(expression),
     ).slice(0, limit);
   }
 
-  /** Those that were ever picked, best first, then the others in their order. */
+  /** Returns the expressions the user has picked before, by frecency, then the others in the given order. */
   sortByFrecency<Item extends Expression>(expressions: readonly Item[]): Item[] {
     const used = new Set(this.getFrecent(expressions, Number.POSITIVE_INFINITY));
     return used.size === 0 ? [...expressions] : [...used, ...expressions.filter((expression) => !used.has(expression))];
@@ -75,7 +75,10 @@ export class ExpressionUsageStore<Expression> {
     return this.filterByKey(expressions, this.favorites);
   }
 
-  /** Copies the keys first: asking an observable for each of ten thousand emoji would create as many atoms. */
+  /**
+   * Returns the expressions whose key is in `keys`. These are copied into a plain set: looking up ten thousand emoji in
+   * an observable one would create as many MobX atoms.
+   */
   private filterByKey<Item extends Expression>(expressions: readonly Item[], keys: Iterable<string>): Item[] {
     const wanted = new Set(keys);
     return wanted.size === 0 ? [] : expressions.filter((expression) => wanted.has(this.keyOf(expression)));
@@ -86,7 +89,7 @@ const toggle = (set: Set<string>, key: string): void => {
   if (!set.delete(key)) set.add(key);
 };
 
-/** The highest first. Each score is computed once; equal ones stay in order. */
+/** Sorts items by score, the highest first. Each score is computed once. Items with equal scores stay in order. */
 export const sortByScore = <Item>(items: readonly Item[], score: (item: Item) => number): Item[] =>
   items
     .map((item) => ({ item, score: score(item) }))

@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import type { Sticker } from "@/core/wire/expressions";
 import { GuildStickerStore } from "./GuildStickerStore";
 
-/** The sticker that waits beside a channel's draft and goes out with the next message. */
+/** For each channel, the sticker that will be sent with the next message. */
 export const PendingStickerStore = new (class PendingStickerStore {
   readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
 
@@ -12,7 +12,7 @@ export const PendingStickerStore = new (class PendingStickerStore {
     persistStore(this, "PendingStickerStore", ["pendingStickers"], { byAccount: true, byWindow: true });
   }
 
-  /** None once its community has deleted it: the message would be refused. */
+  /** Returns null once the guild has deleted the sticker: the server would refuse the message. */
   getPendingSticker(channelId: Id): Sticker | null {
     const sticker = this.pendingStickers.get(channelId);
     return sticker && GuildStickerStore.getStickerById(sticker.id) ? sticker : null;

@@ -12,7 +12,7 @@ export interface ExpressionUsability {
   canUse: boolean;
   isLockedByPremium: boolean;
   isLockedByPermission: boolean;
-  /** The explanation to show; only when it is locked. */
+  /** Why the user can't use the expression. Set only if it is locked. */
   lockReason?: string;
 }
 
@@ -39,7 +39,7 @@ const STICKER_RULES: Rules = {
 
 const USABLE: ExpressionUsability = { canUse: true, isLockedByPremium: false, isLockedByPermission: false };
 
-/** A community's expressions are free in its own channels. Elsewhere they take a permission there, and premium. */
+/** A guild's expressions are free in its own channels. Elsewhere the user needs premium, and in guilds a permission. */
 function getUsability(guildId: Id | undefined, channel: ChannelRecord | null, rules: Rules): ExpressionUsability {
   if (!guildId || guildId === channel?.guildId) return USABLE;
   if (channel && !PermissionStore.canIn(channel, rules.permission)) {
@@ -54,7 +54,7 @@ function getUsability(guildId: Id | undefined, channel: ChannelRecord | null, ru
 export const getEmojiUsability = (emoji: AnyEmoji, channel: ChannelRecord | null): ExpressionUsability =>
   getUsability("guildId" in emoji ? emoji.guildId : undefined, channel, EMOJI_RULES);
 
-/** Tells the usable ones among thousands of emoji, asking once for each community. */
+/** Returns a test for usable emoji. It checks permissions once for each guild, not for each of thousands of emoji. */
 export function createEmojiFilter(channel: ChannelRecord | null): (emoji: AnyEmoji) => boolean {
   const byGuild = new Map<Id, boolean>();
   return (emoji) => {
@@ -67,7 +67,7 @@ export function createEmojiFilter(channel: ChannelRecord | null): (emoji: AnyEmo
 export const getStickerUsability = (sticker: GuildSticker, channel: ChannelRecord | null): ExpressionUsability =>
   getUsability(sticker.guildId, channel, STICKER_RULES);
 
-/** Whether premium is all that keeps the user from other communities' expressions here. */
+/** Whether premium is all that the user lacks to use other communities' expressions in the channel. */
 const lacksOnlyPremium = (channel: ChannelRecord | null, { permission }: Rules): boolean =>
   !UserStore.currentUser?.isPremium() && (!channel || PermissionStore.canIn(channel, permission));
 

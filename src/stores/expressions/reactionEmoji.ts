@@ -3,7 +3,7 @@ import type { ReactionEmoji } from "@/core/wire/messages";
 import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 import { getEmojiNameBySurrogates } from "./unicodeEmoji";
 
-/** Custom emoji have an id; a built-in one is its character sequence. */
+/** A custom emoji is identified by its id, a built-in one by its characters in `name`. */
 export interface EmojiIdentity {
   id?: Id | null;
   name: string;

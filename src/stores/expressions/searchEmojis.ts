@@ -9,33 +9,33 @@ import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 export const stripEmojiColons = (text: string): string => text.trim().replace(/^:+|:+$/g, "");
 
 /**
- * The emoji that a text finds, best first: what the user picks often, then how well the name fits. Without a text it is
- * all of them, also those that can't be used in the channel.
+ * Returns the emoji whose names contain the text: those the user picks often first, then the best matches. Without a
+ * text it returns all emoji, including those that can't be used in the channel.
  */
 export function searchEmojis(
   channel: ChannelRecord | null,
   text: string,
   limit = Number.POSITIVE_INFINITY,
 ): AnyEmoji[] {
-  // Names have no blanks.
+  // Emoji names have underscores instead of spaces.
   const query = foldText(stripEmojiColons(text)).replace(/\s+/g, "_");
   const all = EmojiStore.getAllEmojis(channel);
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
   const canUse = createEmojiFilter(channel);
   const isWord = createWordTest(query);
-  // Best first: the whole name before one of its words, a word before a beginning, and that before any other place. Two
-  // letters are still a beginning before they are a word: ":sm" means a smile rather than San Marino's flag.
+  // An exact name ranks above a matching word, a word above a matching beginning, and that above any other match. With
+  // one or two letters, a beginning ranks above a word: ":sm" means "smile" rather than the flag of San Marino.
   const [wordScore, startScore] = query.length > 2 ? [2, 1] : [1, 2];
   const byScore = Array.from({ length: 8 }, (): AnyEmoji[] => []);
   const rate = (name: string, folded: string) => {
     if (!folded.includes(query)) return -1;
     return (folded === query ? 4 : 0) + (isWord(name) ? wordScore : 0) + (folded.startsWith(query) ? startScore : 0);
   };
-  // A community's "heart" is told apart from ❤️ as "heart~1", but "heart" is what its people type.
+  // A guild's emoji "heart" is listed as "heart~1" because ❤️ has the same name, but users type "heart".
   const hasSuffix = query.includes("~");
-  for (const { emoji, text } of getSearched(all)) {
+  for (const { emoji, text } of getSearchIndex(all)) {
     if (!hasSuffix && !text.includes(query)) continue;
-    // By any of its names: "thumbs" is a word of "thumbs_up", but not of "thumbsup".
+    // A built-in emoji is rated by its best name: "thumbs" is a word of "thumbs_up", but not of "thumbsup".
     const score = !isGuildEmoji(emoji)
       ? Math.max(...emoji.names.map((name) => rate(name, name)))
       : hasSuffix
@@ -46,7 +46,7 @@ export function searchEmojis(
   return EmojiPickerStore.sortByFrecency(([] as AnyEmoji[]).concat(...byScore)).slice(0, limit);
 }
 
-/** Whether the query, or its plural, is a word of a name in snake case or camel case. */
+/** Returns a test for names in snake case or camel case that have the query, or its plural, as a word. */
 function createWordTest(query: string): (name: string) => boolean {
   if (!/^[a-z0-9_]+$/.test(query)) return () => false;
   const capital = query[0]!.toUpperCase() + query.slice(1);
@@ -54,21 +54,24 @@ function createWordTest(query: string): (name: string) => boolean {
   return (name) => word.test(name);
 }
 
-interface Searched {
+interface SearchEntry {
   emoji: AnyEmoji;
-  /** The folded name as uploaded; of built-in emoji all names, which are in small letters as they are. */
+  /** A guild emoji's folded `uniqueName`, or all names of a built-in emoji, which are always in lower case. */
   text: string;
 }
 
-const searched = new WeakMap<readonly AnyEmoji[], readonly Searched[]>();
+const searchIndexes = new WeakMap<readonly AnyEmoji[], readonly SearchEntry[]>();
 
-/** Sorts and folds ahead, so that the first key is as quick as the others. */
+/** Sorts and folds the names in advance, so that the first key press in a search isn't slower than the others. */
 export const prepareEmojiSearch = (channel: ChannelRecord | null): void =>
-  void getSearched(EmojiStore.getAllEmojis(channel));
+  void getSearchIndex(EmojiStore.getAllEmojis(channel));
 
-/** Of equally good matches the built-in emoji keep the order of their table, 👍 before 👎, and custom ones go by name. */
-function getSearched(emojis: readonly AnyEmoji[]): readonly Searched[] {
-  let sorted = searched.get(emojis);
+/**
+ * Returns the emoji with their names, in the order for equally good matches: built-in emoji as in `emojiTable.txt`
+ * (👍 before 👎), then custom ones by name.
+ */
+function getSearchIndex(emojis: readonly AnyEmoji[]): readonly SearchEntry[] {
+  let sorted = searchIndexes.get(emojis);
   if (!sorted) {
     // Names are ASCII, and a collator would be many times slower.
     const custom = emojis.filter(isGuildEmoji).sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
@@ -76,7 +79,7 @@ function getSearched(emojis: readonly AnyEmoji[]): readonly Searched[] {
       emoji,
       text: isGuildEmoji(emoji) ? foldText(emoji.uniqueName) : emoji.names.join("\n"),
     }));
-    searched.set(emojis, sorted);
+    searchIndexes.set(emojis, sorted);
   }
   return sorted;
 }

@@ -5,7 +5,10 @@ import { sortByScore } from "./ExpressionUsageStore";
 import { type GuildSticker, GuildStickerStore } from "./GuildStickerStore";
 import { StickerPickerStore } from "./StickerPickerStore";
 
-/** Searches name, description and tags. Sorted by frecency, then by name, then the current guild first. */
+/**
+ * Returns the stickers whose name, description or tags contain the query, by frecency, then by name. Of stickers
+ * with the same name, that of `guildId` comes first. An empty query returns all stickers unsorted.
+ */
 export function searchStickers(query: string, guildId?: Id): GuildSticker[] {
   const all = GuildStickerStore.allStickers;
   if (!query.trim()) return [...all];

@@ -12,7 +12,7 @@ async function openPicker() {
   return { store, planSearch };
 }
 
-test("a failed search says so, also over earlier results, and can be repeated", async () => {
+test("a failed search replaces earlier results with an error and can be repeated", async () => {
   const { store, planSearch } = await openPicker();
   store.setSearchTerm("wave");
   await when(() => store.status === "loaded");
@@ -26,7 +26,7 @@ test("a failed search says so, also over earlier results, and can be repeated", 
   expect(store.status).toBe("loaded");
 });
 
-test("the answer to an earlier term changes nothing", async () => {
+test("a late answer to an earlier search term is ignored", async () => {
   const { store, planSearch } = await openPicker();
   planSearch({ delay: 200 });
   store.setSearchTerm("wave");

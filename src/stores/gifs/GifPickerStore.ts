@@ -9,10 +9,10 @@ const SEARCH_DELAY = 400;
 const SUGGEST_DELAY = 300;
 const MAX_TERM_LENGTH = 100;
 
-/** Fetched once per run and instance. */
+/** The featured GIFs by API endpoint, fetched once per page load. */
 const featuredByInstance = new Map<string, FeaturedGifs>();
 
-/** The state of one open GIF picker. Every change of view or term aborts what the last one asked for. */
+/** The state of one open GIF picker. Every change of view or search term aborts the previous requests. */
 export class GifPickerStore {
   @observable accessor view: "featured" | "trending" | "search" = "featured";
   @observable accessor status: "loading" | "loaded" | "failed" = "loading";

@@ -26,7 +26,7 @@ export const fetchTrendingGifs = async (signal?: AbortSignal): Promise<Gif[]> =>
 export const fetchFeaturedGifs = async (signal?: AbortSignal): Promise<FeaturedGifs> =>
   normalizeFeaturedGifs(await get("featured", undefined, signal));
 
-/** Tells the service which GIF a search led to. Nobody waits for it. */
+/** Tells the GIF service which GIF the user picked from a search. A failure is only logged. */
 export function registerGifShare(id: string, q: string): void {
   HttpClient.post({ url: "/tenor/register-share", body: { id, q, locale: getLocale() } }).catch((error) =>
     log.error(`Failed to register GIF share for id=${id}`, error),

@@ -1,6 +1,6 @@
 import { plural, t } from "@lingui/core/macro";
 
-/** What a gift grants; 0 months is for life. */
+/** Returns what a gift grants. A duration of 0 means lifetime premium. */
 export function getGiftTitle(durationMonths: number, lifetime = t`Lumenary (Lifetime Orvanite)`): string {
   if (durationMonths === 0) return lifetime;
   if (durationMonths === 12) return t`1 Year of Orvanite`;

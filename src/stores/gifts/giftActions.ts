@@ -11,7 +11,7 @@ import { GiftStore } from "./GiftStore";
 
 const request = loggedRequests("Gifts");
 
-/** Tells the user how it went. A failure is rethrown. */
+/** Redeems a gift and shows the result. A failure is also rethrown. */
 export async function redeemGift(code: string): Promise<void> {
   try {
     await request("redeem gift", HttpClient.post(apiPath`/gifts/${code}/redeem`));

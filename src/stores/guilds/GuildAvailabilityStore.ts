@@ -7,14 +7,14 @@ import { GuildStore } from "./GuildStore";
 
 /** The guilds that are in an outage. */
 export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
-  /** The last known record of each, if there was one. */
+  /** Each guild's last known record, or null if it had none. */
   readonly unavailableGuilds = observable.map<Id, GuildRecord | null>([], { deep: false });
 
   get totalUnavailableGuilds(): number {
     return this.unavailableGuilds.size;
   }
 
-  /** The guild, as it was last known during an outage. */
+  /** Returns the guild, or its last known record during an outage. */
   getLastKnown(id: Id): GuildRecord | undefined {
     return GuildStore.getGuild(id) ?? this.unavailableGuilds.get(id) ?? undefined;
   }

@@ -29,30 +29,34 @@ afterEach(() => {
 const until = (minutes: number) => new Date(NOW + minutes * MINUTE).toISOString();
 
 test.each([
-  ["level 4 with a phone", { guild: { verification_level: 4 }, account: { phone: "+43" } }, null],
-  ["level 4 without one", { guild: { verification_level: 4 } }, "NO_PHONE_NUMBER"],
+  ["verification level 4, with a phone number", { guild: { verification_level: 4 }, account: { phone: "+43" } }, null],
+  ["verification level 4, without a phone number", { guild: { verification_level: 4 } }, "NO_PHONE_NUMBER"],
   [
-    "level 3 and just joined",
+    "verification level 3, joined nine minutes ago",
     { guild: { verification_level: 3 }, member: { joined_at: until(-9) } },
     "NOT_MEMBER_LONG_ENOUGH",
   ],
-  ["level 2 and a new account", { guild: { verification_level: 2 }, age: 4 }, "ACCOUNT_TOO_NEW"],
-  ["the same with a role", { guild: { verification_level: 2 }, age: 4, roles: ["7"] }, null],
+  ["verification level 2, with a new account", { guild: { verification_level: 2 }, age: 4 }, "ACCOUNT_TOO_NEW"],
   [
-    "level 1 without a proven address",
+    "verification level 2, with a new account that has a role",
+    { guild: { verification_level: 2 }, age: 4, roles: ["7"] },
+    null,
+  ],
+  [
+    "verification level 1, with an unverified email address",
     { guild: { verification_level: 1 }, account: { verified: false } },
     "UNVERIFIED_EMAIL",
   ],
-  ["level 0 without an address", { account: { email: null } }, null],
-  ["a timeout", { member: { communication_disabled_until: until(1) }, roles: ["7"] }, "TIMED_OUT"],
-  ["a timeout that is over", { member: { communication_disabled_until: until(-1) } }, null],
-  ["sending switched off", { guild: { disabled_operations: 16 }, roles: ["7"] }, "SEND_MESSAGE_DISABLED"],
-])("%s", (_, situation, reason) => {
+  ["verification level 0, without an email address", { account: { email: null } }, null],
+  ["during a timeout", { member: { communication_disabled_until: until(1) }, roles: ["7"] }, "TIMED_OUT"],
+  ["after a timeout", { member: { communication_disabled_until: until(-1) } }, null],
+  ["while staff has disabled sending", { guild: { disabled_operations: 16 }, roles: ["7"] }, "SEND_MESSAGE_DISABLED"],
+])("%s: the barrier to writing is $2", (_, situation, reason) => {
   enter(situation);
   expect(GuildVerificationStore.getBarrier(GUILD)?.reason ?? null).toBe(reason);
 });
 
-test("whoever waits may write and join calls the moment the wait is over, however long it was", () => {
+test("a timed-out user can write and join calls the moment the timeout ends, even after 40 days", () => {
   enter({ member: { communication_disabled_until: until(60 * 24 * 40) } });
   const heard: boolean[] = [];
   const stop = reaction(

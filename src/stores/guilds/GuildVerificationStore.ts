@@ -1,4 +1,4 @@
-import { isAhead } from "@/core/util/isAhead";
+import { isInFuture } from "@/core/util/isInFuture";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -26,9 +26,9 @@ interface Restriction {
 const MINUTE = 60_000;
 const SENDING_DISABLED = 16;
 
-/** What a community, or staff, asks of its members before they may write and react there. */
+/** Tells why the user can't write or react in a guild: verification level, timeout, or sending disabled by staff. */
 export const GuildVerificationStore = new (class GuildVerificationStore {
-  /** Undefined where nothing keeps the user from writing. The remaining time is as of now. */
+  /** Returns undefined if the user may write. `timeRemaining` is in milliseconds, or null if waiting doesn't help. */
   getBarrier(guildId: Id | null | undefined) {
     const guild = GuildStore.getGuild(guildId);
     const { reason, endsAt } = (guild && this.compute(guild)) ?? {};
@@ -40,18 +40,18 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (!user) return refuse("UNCLAIMED_ACCOUNT");
     const member = GuildMemberStore.getMember(guild.id, user.id);
     const timeout = Number(member?.communicationDisabledUntil ?? 0);
-    if (isAhead(timeout)) return refuse("TIMED_OUT", timeout);
+    if (isInFuture(timeout)) return refuse("TIMED_OUT", timeout);
     if (guild.disabledOperations & SENDING_DISABLED) return refuse("SEND_MESSAGE_DISABLED");
 
     const level = guild.verificationLevel;
     if (guild.isOwner(user.id) || !level || member?.roles.size) return;
     if (!user.isClaimed()) return refuse("UNCLAIMED_ACCOUNT");
     if (!user.verified) return refuse("UNVERIFIED_EMAIL");
-    // Nobody joins before they have an account: this ends last.
-    const longEnough = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
-    if (level >= 3 && isAhead(longEnough)) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
-    const oldEnough = Number(user.createdAt) + 5 * MINUTE;
-    if (level >= 2 && isAhead(oldEnough)) return refuse("ACCOUNT_TOO_NEW", oldEnough);
+    // Checked before the account's age: users join after they have created the account, so this wait ends later.
+    const memberWaitEndsAt = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
+    if (level >= 3 && isInFuture(memberWaitEndsAt)) return refuse("NOT_MEMBER_LONG_ENOUGH", memberWaitEndsAt);
+    const accountWaitEndsAt = Number(user.createdAt) + 5 * MINUTE;
+    if (level >= 2 && isInFuture(accountWaitEndsAt)) return refuse("ACCOUNT_TOO_NEW", accountWaitEndsAt);
     if (level >= 4 && !user.phone) return refuse("NO_PHONE_NUMBER");
   }
 })();

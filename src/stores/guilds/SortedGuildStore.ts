@@ -5,7 +5,7 @@ import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
 import type { GuildRecord } from "./GuildRecord";
 import { GuildStore } from "./GuildStore";
 
-/** The guilds in the user's order, then unsorted ones by name. One in an outage keeps its place. */
+/** The guilds in the user's order, then unsorted ones by name. A guild in an outage keeps its place. */
 export const SortedGuildStore = new (class SortedGuildStore {
   @computed get guilds(): readonly GuildRecord[] {
     const lost = [...GuildAvailabilityStore.unavailableGuilds.values()].filter((guild) => guild !== null);

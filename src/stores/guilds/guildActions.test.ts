@@ -23,7 +23,7 @@ import {
 } from "./guildActions";
 import { SortedGuildStore } from "./SortedGuildStore";
 
-test("a role colours its members, shuts them out of a channel, and leaves nothing behind", async () => {
+test("a role gives its members a colour and hides a channel from them, until it is deleted", async () => {
   const { guildId, channelId, others } = await signIn();
   const ben = others[0]!;
   const member = () => GuildMemberStore.getMember(guildId, ben.id);
@@ -50,7 +50,7 @@ test("a role colours its members, shuts them out of a channel, and leaves nothin
   expect(ChannelStore.getChannel(channelId)?.permissionOverwrites.size).toBe(0);
 });
 
-test("a new community is there with the answer, and an outage leaves it in its place", async () => {
+test("a new community is known once its request is answered, and keeps its place during an outage", async () => {
   const { platform, me } = await signIn();
   const { id } = await createGuild({ name: "Night shift", icon: null });
   expect(ChannelStore.getGuildChannels(id).length).toBeGreaterThan(0);
@@ -64,7 +64,7 @@ test("a new community is there with the answer, and an outage leaves it in its p
   expect(shown()).toEqual(before.map((name) => (name === "Night shift" ? "(Night shift)" : name)));
 });
 
-test("the member list's order of roles is set and reset without changing their ranks", async () => {
+test("the order of roles in the member list is set and reset without changing their positions", async () => {
   const { guildId } = await signIn();
   const ids = [(await createRole(guildId, "Captains")).id, (await createRole(guildId, "Crew")).id];
   const roles = () => ids.map((id) => GuildStore.getGuild(guildId)!.getRole(id)!);
@@ -79,7 +79,7 @@ test.each([
   ["TEXT_CHANNEL_FLEXIBLE_NAMES", true, setTextChannelFlexibleNames],
   ["DISALLOW_UNCLAIMED_ACCOUNTS", true, setDisallowUnclaimedAccounts],
   ["DISCOVERY_DISABLED", false, setDiscoveryVisibility],
-] as const)("a community has %s while its switch is %s", async (feature, setting, send) => {
+] as const)("a community has the feature %s while its switch is %s", async (feature, setting, send) => {
   const { guildId } = await signIn();
   for (const hasFeature of [true, false]) {
     await send(guildId, hasFeature === setting);

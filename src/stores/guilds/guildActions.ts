@@ -5,7 +5,7 @@ import type { Id } from "@/core/wire/common";
 import type { Guild, Role } from "@/core/wire/guilds";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeBan, normalizeGuild, normalizeRole } from "@/core/wire/normalize/guilds";
-import { expectLoss } from "@/stores/selection/lostPlaces";
+import { expectLoss } from "@/stores/selection/accessLossNotices";
 
 // Requests for guilds, roles and bans. The stores are updated by gateway events.
 
@@ -37,7 +37,7 @@ export const transferOwnership = (guildId: Id, new_owner_id: Id) =>
 
 // ---- features
 
-/** The platform takes the list for this one feature only and leaves all others alone. */
+/** The server reads only `INVITES_DISABLED` from `features` here. The guild's other features stay. */
 export const toggleInvites = (guildId: Id, disabled: boolean) =>
   request(
     `${disabled ? "disable" : "enable"} invites for guild ${guildId}`,

@@ -13,7 +13,7 @@ import { normalizeInvite } from "@/core/wire/normalize/invites";
 const request = loggedRequests("Invites");
 
 async function requestInvite(code: string): Promise<Invite> {
-  // A landing page asks before anything else has.
+  // An invite's landing page may ask before the instance's settings have loaded.
   if (!RuntimeConfigStore.apiEndpoint) await RuntimeConfigStore.waitForInit();
   return normalizeInvite(await request(`fetch invite with code ${code}`, HttpClient.get(Endpoints.invite(code))));
 }
@@ -21,7 +21,7 @@ async function requestInvite(code: string): Promise<Invite> {
 const listInvites = (url: string, signal: AbortSignal) =>
   HttpClient.get({ url, signal }).then(({ body }) => listOf(normalizeInvite)(body));
 
-/** Invites by code, and the lists of channels and communities that somebody has opened. */
+/** Invites by code, and the invite lists that the user has opened for channels and guilds. */
 export const InviteStore = new (class InviteStore {
   readonly invites = new FetchedEntries(requestInvite);
   readonly channelInvites = new FetchedListMap<Invite>((id, { signal }) =>

@@ -8,14 +8,14 @@ import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 
 export interface InviteCapability {
   canInvite: boolean;
-  /** Only through the vanity URL. */
+  /** The user may only share the vanity URL, not create an invite. */
   useVanityUrl: boolean;
   vanityUrlCode: string | null;
 }
 
 const NO: InviteCapability = { canInvite: false, useVanityUrl: false, vanityUrlCode: null };
 
-/** Whether those who join by an invite can see the channel. The @everyone role has the guild's id. */
+/** Whether new members can see the channel. The @everyone role has the guild's id. */
 const isForNewcomers = ({ permissionOverwrites, guildId }: ChannelRecord) =>
   !((permissionOverwrites.get(guildId ?? "")?.deny ?? 0n) & Permissions.VIEW_CHANNEL);
 
@@ -34,8 +34,8 @@ export const canInviteToChannel = (channelId: Id | null | undefined, guildId: Id
   getInviteCapability(channelId, guildId).canInvite;
 
 /**
- * Where an invite to a community leads: to the channel last chosen there, else to the first that one may invite to. One
- * that newcomers can't see is the last resort.
+ * Returns the channel for an invite to the guild: the one last opened there, else the first that allows invites. A
+ * channel that new members can't see is used only if there is no other.
  */
 export function findInviteChannelId(guildId: Id): Id | undefined {
   const selectedId = SelectedChannelStore.selectedChannelIds.get(guildId);

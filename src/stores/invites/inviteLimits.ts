@@ -22,7 +22,7 @@ export const getMaxUsesOptions = (noLimit: string) =>
     label: count ? describeUses(count) : noLimit,
   }));
 
-/** In the largest whole unit. A few minutes of grace keep a new link of seven days from reading "6 days". */
+/** Returns the time left in the largest whole unit, with a tolerance: a new 7-day link must not show "6 days". */
 export function describeTimeLeft(expiresAt: string, now = serverNow()): string {
   const minutes = Math.max(1, Math.round((Date.parse(expiresAt) - now) / 60_000));
   const hours = Math.floor((minutes + (minutes < 55 ? 0 : 3)) / 60);

@@ -9,7 +9,7 @@ import { UserStore } from "@/stores/users/UserStore";
 export type InviteGuild = NonNullable<Invite["guild"]>;
 export type InvitePack = NonNullable<Invite["pack"]>;
 
-/** What an invite leads to; undefined for one that this client can't use. */
+/** Returns what an invite leads to, or undefined if this client can't use it. */
 export function getInviteTarget({ type, guild, channel, pack }: Invite) {
   if (type === 0 && guild) return { kind: "guild", guild } as const;
   if (type === 1 && channel) return { kind: "group", channel } as const;
@@ -30,7 +30,7 @@ export function getJoinLabel(guild: InviteGuild): string {
 export const getInstallLabel = ({ type }: InvitePack): string =>
   type === "emoji" ? t`Install Emoji Pack` : t`Install Sticker Pack`;
 
-/** What the user is in is counted here, since the invite's own figures may be old. Groups have no `presenceCount`. */
+/** For members, the counts come from the stores: the invite's may be old. Groups have no `presenceCount`. */
 export function getInviteCounts({ guild, channel, presence_count, member_count }: Invite) {
   if (guild && isGuildMember(guild.id)) return getGuildCounts(guild.id, presence_count);
   if (guild) return { presenceCount: presence_count, memberCount: member_count };

@@ -1,7 +1,7 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { roleColorToRgb } from "@/core/util/ColorUtils";
-import { isAhead } from "@/core/util/isAhead";
 import { isEqual } from "@/core/util/isEqual";
+import { isInFuture } from "@/core/util/isInFuture";
 import type { Id } from "@/core/wire/common";
 import type { Member } from "@/core/wire/guilds";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -44,7 +44,7 @@ export class GuildMemberRecord {
   get userId() {
     return this.person.id;
   }
-  /** The current user record. */
+  /** The user's current record. */
   get user() {
     return UserStore.getUser(this.userId) ?? this.person;
   }
@@ -67,7 +67,7 @@ export class GuildMemberRecord {
   get joinedAt() {
     return this.data.joined_at ? new Date(this.data.joined_at) : null;
   }
-  /** Server mute and server deafen. */
+  /** Whether a moderator has muted the member in voice channels. `deaf` is also set by moderators. */
   get mute() {
     return this.data.mute;
   }
@@ -79,7 +79,7 @@ export class GuildMemberRecord {
     return until ? new Date(until) : null;
   }
 
-  /** A bit for each image that isn't shown here, not even the global one. */
+  /** Bits for avatar and banner, set if the member shows none in this guild, not even their global one. */
   get profileFlags() {
     return this.data.profile_flags;
   }
@@ -90,10 +90,10 @@ export class GuildMemberRecord {
     return (this.profileFlags & BANNER_UNSET) !== 0;
   }
   isTimedOut() {
-    return isAhead(Number(this.communicationDisabledUntil));
+    return isInFuture(Number(this.communicationDisabledUntil));
   }
 
-  /** The most senior first. */
+  /** The highest role first. */
   getSortedRoles(): GuildRoleRecord[] {
     const roles = GuildStore.getGuild(this.guildId)?.roles;
     return [...this.roles]

@@ -9,7 +9,7 @@ interface ContextOptions {
 
 let lastId = 0;
 
-/** One caller's search. One query is in flight at a time; of those set meanwhile, only the last is sent. */
+/** One caller's search. While the worker answers a query, new ones wait, and only the last of them is sent. */
 export class MemberSearchContext {
   readonly uuid = String(++lastId);
   private state: "idle" | "asking" | "cleared" = "idle";
@@ -41,7 +41,7 @@ export class MemberSearchContext {
     this.options.onResults(results);
   }
 
-  /** No answer will come, so the next query must not wait for one. */
+  /** Called when the worker has failed: no answer will arrive, so the next query must not wait for one. */
   handleWorkerLost(): void {
     if (this.state === "asking") this.state = "idle";
   }

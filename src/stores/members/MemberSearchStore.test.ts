@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
-import { standInForWorker } from "@/workers/testing";
+import { stubMemberSearchWorker } from "@/workers/testing";
 import { GuildMemberStore } from "./GuildMemberStore";
 import { MemberSearchStore } from "./MemberSearchStore";
 
@@ -13,8 +13,8 @@ function openSearch() {
   return { context, answers, found: () => answers.at(-1) };
 }
 
-test("the worker hears nothing while nobody searches, and catches up with the next search", async () => {
-  const requests = standInForWorker();
+test("the worker gets no updates while no search is open, and catches up with the next one", async () => {
+  const requests = stubMemberSearchWorker();
   const { guildId, others, me } = await signIn();
   const ben = others[0]!;
   await GuildMemberStore.ensureMembersLoaded(guildId, [ben.id]);
@@ -32,8 +32,8 @@ test("the worker hears nothing while nobody searches, and catches up with the ne
   await expect.poll(found).toEqual([ben.id]);
 });
 
-test("an open search follows who comes and goes, through a new session too", async () => {
-  standInForWorker();
+test("an open search is updated when members come and go, also by a new session", async () => {
+  stubMemberSearchWorker();
   const { platform, guildId, others, me } = await signIn();
   const ben = others[0]!;
   const { context, found } = openSearch();
@@ -46,7 +46,7 @@ test("an open search follows who comes and goes, through a new session too", asy
   expect(asked).toHaveBeenCalledOnce();
   await expect.poll(found).toEqual([ben.id]);
 
-  // It forgets the members of communities that aren't open.
+  // A new session drops the members of guilds that aren't open.
   platform.sendFrame(me.id, { op: 9, d: false });
   await expect.poll(found).toEqual([]);
   await MemberSearchStore.fetchMembersInBackground("ben", [guildId]);
@@ -55,8 +55,8 @@ test("an open search follows who comes and goes, through a new session too", asy
   await expect.poll(found).toEqual([]);
 });
 
-test("of what is typed while the worker searches only the last is asked, and nothing cleared is answered", async () => {
-  const requests = standInForWorker();
+test("while the worker is busy, only the last query is kept, and a cleared search gets no answer", async () => {
+  const requests = stubMemberSearchWorker();
   const { me } = await signIn();
   const [cleared, typed] = [openSearch(), openSearch()];
   cleared.context.setQuery("ada");
@@ -67,8 +67,8 @@ test("of what is typed while the worker searches only the last is asked, and not
   expect(cleared.answers).toEqual([]);
 });
 
-test("the next account finds nobody of the former one", async () => {
-  standInForWorker();
+test("after an account switch, the search doesn't find users of the former account", async () => {
+  stubMemberSearchWorker();
   const { platform, me } = await signIn();
   openSearch();
   const stranger = platform.world().accounts[0]!;
@@ -78,8 +78,8 @@ test("the next account finds nobody of the former one", async () => {
   await expect.poll(found).toEqual([]);
 });
 
-test("an open search is answered again after its worker has failed, and a fully loaded guild isn't asked", async () => {
-  standInForWorker();
+test("an open search works again after its worker has failed, and doesn't ask for a fully loaded guild", async () => {
+  stubMemberSearchWorker();
   const { guildId, others } = await signIn(2);
   await GuildMemberStore.ensureMembersLoaded(guildId, [others[0]!.id]);
   const asked = vi.spyOn(ConnectionStore.socket!, "requestGuildMembers");

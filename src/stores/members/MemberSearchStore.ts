@@ -32,14 +32,14 @@ export const MemberSearchStore = new (class MemberSearchStore {
   private readonly inFlightFetches = new Map<string, Promise<readonly GuildMemberRecord[]>>();
 
   constructor() {
-    // It loads with the first search, too late for the account stores, which the start must know.
+    // This store is loaded with the first search, so it isn't among the `accountStores`, which are reset automatically.
     reaction(
       () => UserStore.currentUserId,
       () => this.reset(),
     );
   }
 
-  /** The caller must destroy it. */
+  /** Opens a search. The caller must destroy the returned context. */
   getSearchContext(onResults: (results: readonly MemberSearchResult[]) => void, limit = 10): MemberSearchContext {
     this.initialize();
     const context: MemberSearchContext = new MemberSearchContext({
@@ -59,7 +59,7 @@ export const MemberSearchStore = new (class MemberSearchStore {
     return context;
   }
 
-  /** Fetches matching members from the server, where it may know more of them. Open searches pick them up. */
+  /** Fetches matching members of those guilds that aren't fully loaded. Open searches pick them up. */
   async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<GuildMemberRecord[]> {
     const term = query.trim();
     const incomplete = guildIds.filter((id) => GuildStore.getGuild(id) && !GuildMemberStore.isGuildFullyLoaded(id));
@@ -92,7 +92,7 @@ export const MemberSearchStore = new (class MemberSearchStore {
     }
     this.worker.onmessage = ({ data }: MessageEvent<MemberSearchAnswer>) =>
       this.contexts.get(data.uuid)?.handleResults(data.payload);
-    // Its script may have failed to load. The next query of any context starts a new worker.
+    // The worker's script may have failed to load. The next query of any context starts a new worker.
     this.worker.onerror = (error) => {
       log.error("The worker failed:", error);
       this.stopWorker();

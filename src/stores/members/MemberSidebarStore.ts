@@ -17,6 +17,7 @@ interface Subscription {
 export const MemberSidebarStore = new (class MemberSidebarStore {
   /** By guild and list id: channels with the same viewers share a list. */
   private readonly lists = observable.map<string, MemberSidebarList>([], { deep: false });
+  /** The key in `lists`, by channel. */
   private readonly listIds = observable.map<Id, string>();
   private readonly subscriptions = new Map<Id, Subscription>();
   private readonly expiryTimers = new Map<Id, ReturnType<typeof setTimeout>>();
@@ -25,7 +26,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     return this.lists.get(this.listIds.get(channelId) ?? "");
   }
 
-  /** Asks for rows of a channel's list, in place of those asked for before. */
+  /** Subscribes to rows of a channel's list. Replaces the ranges of an earlier call. */
   subscribeToChannel(guildId: Id, channelId: Id, ranges: readonly RowRange[]): void {
     clearTimeout(this.expiryTimers.get(channelId));
     if (compareStructural(this.subscriptions.get(channelId)?.ranges, ranges)) return;
@@ -50,7 +51,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     const list = this.lists.get(key) ?? new MemberSidebarList();
     list.apply(update);
     this.lists.set(key, list);
-    // A list that only one channel has is named after it.
+    // A list that belongs to a single channel has that channel's id.
     if (update.channel_id) this.listIds.set(update.channel_id, key);
     else if (this.subscriptions.has(update.id)) this.listIds.set(update.id, key);
   }
@@ -65,7 +66,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     for (const subscription of this.subscriptions.values()) send(subscription);
   }
 
-  /** The server drops subscriptions in an outage, too. */
+  /** Subscribes again after an outage, in which the server has dropped the guild's subscriptions. */
   handleGuildCreate({ id }: GuildFull): void {
     for (const subscription of this.subscriptions.values()) if (subscription.guildId === id) send(subscription);
   }

@@ -1,12 +1,12 @@
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 
-const MOST_MEMBERS = 100;
+const MAX_MEMBERS = 100;
 const BATCH_WINDOW = 500;
 
 /**
- * Subscriptions to single members, such as one whose profile is open. The server sends their updates as long
- * as they are subscribed.
+ * Subscriptions to the updates of single members, for example one whose profile is open. In each guild, only the last
+ * `MAX_MEMBERS` are subscribed.
  */
 export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
   /** Reference counts by guild and user, most recently opened last. */
@@ -15,10 +15,10 @@ export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   getSubscribedMembers(guildId: Id): Id[] {
-    return [...(this.views.get(guildId)?.keys() ?? [])].slice(-MOST_MEMBERS);
+    return [...(this.views.get(guildId)?.keys() ?? [])].slice(-MAX_MEMBERS);
   }
 
-  /** Every call needs a matching `unsubscribe`. */
+  /** Subscribes to a member. Every call needs a matching `unsubscribe`. */
   touchMember(guildId: Id, userId: Id): void {
     const members = this.views.get(guildId) ?? new Map<Id, number>();
     const count = members.get(userId) ?? 0;
@@ -36,7 +36,7 @@ export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
     this.schedule(guildId);
   }
 
-  /** A new session has no subscriptions. */
+  /** Subscribes again, because a new session has no subscriptions. */
   handleConnectionOpen(): void {
     for (const guildId of this.views.keys()) this.schedule(guildId);
   }

@@ -3,6 +3,6 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { userHasPermission } from "@/stores/permissions/computePermissions";
 
-/** Whether somebody in a voice channel can be moved to another: nobody is taken where they couldn't go by themselves. */
+/** Whether a user in a voice channel can be moved to `channel`. They need the permission to join it themselves. */
 export const canBeMovedTo = (userId: Id, channel: ChannelRecord): boolean =>
   channel.isGuildVoice() && userHasPermission(Permissions.VIEW_CHANNEL | Permissions.CONNECT, userId, channel);

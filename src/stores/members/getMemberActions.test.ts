@@ -7,7 +7,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "./GuildMemberStore";
 import { getMemberActions } from "./getMemberActions";
 
-test("a moderator acts only on people below them, and times out no other moderator", async () => {
+test("a moderator can act only on members with lower roles, and can't time out another moderator", async () => {
   const { KICK_MEMBERS, BAN_MEMBERS, MODERATE_MEMBERS, MANAGE_NICKNAMES } = Permissions;
   const world = await signInAsModerator(KICK_MEMBERS | BAN_MEMBERS | MODERATE_MEMBERS | MANAGE_NICKNAMES);
   const { me, owner, others, guildId, roles } = world;

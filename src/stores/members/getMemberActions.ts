@@ -6,7 +6,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { GuildMemberStore } from "./GuildMemberStore";
 
-/** What the current user may do to somebody in a guild. A ban also reaches people who are no longer members. */
+/** Returns what the current user may do with a member. Users who aren't members any more can still be banned. */
 export function getMemberActions(guild: GuildRecord, userId: Id) {
   const isSelf = userId === UserStore.currentUserId;
   const isMember = GuildMemberStore.getMember(guild.id, userId) !== undefined;
@@ -20,7 +20,7 @@ export function getMemberActions(guild: GuildRecord, userId: Id) {
       isMember && may(Permissions.MODERATE_MEMBERS) && !userHasPermission(Permissions.MODERATE_MEMBERS, userId, guild),
     canKick: isMember && may(Permissions.KICK_MEMBERS),
     canBan: may(Permissions.BAN_MEMBERS),
-    // Voice has no ranks: whoever may silence others may silence everybody.
+    // The order of roles doesn't matter in voice channels: these permissions apply to every member.
     canMute: isMember && PermissionStore.can(Permissions.MUTE_MEMBERS, guild),
     canDeafen: isMember && PermissionStore.can(Permissions.DEAFEN_MEMBERS, guild),
     canMove: isMember && PermissionStore.can(Permissions.MOVE_MEMBERS, guild),

@@ -55,7 +55,7 @@ export const updateOwnMemberProfile = (guildId: Id, profile: OwnMemberProfile) =
 export const kickMember = (guildId: Id, userId: Id) =>
   request(`kick member ${userId} from guild ${guildId}`, HttpClient.delete(Endpoints.guildMember(guildId, userId)));
 
-/** Silences a member until then; null lifts the timeout. */
+/** Times a member out until the given time, an ISO date; null ends the timeout. */
 export const timeoutMember = (guildId: Id, userId: Id, until: string | null, reason?: string) =>
   request(
     `update timeout for member ${userId} in guild ${guildId}`,

@@ -7,7 +7,7 @@ export const FavoriteMemesStore = new (class FavoriteMemesStore {
   @observableRef accessor memes: readonly FavoriteMeme[] = [];
   @observable accessor fetched = false;
 
-  /** By the GIF service's id when there is one, otherwise by the hash of the content. */
+  /** Finds saved media by the GIF service's id if there is one, otherwise by the hash of the content. */
   findSavedMeme({ tenorId, contentHash }: { tenorId?: string | null; contentHash?: string | null }) {
     if (tenorId) return this.memes.find((meme) => meme.tenor_id === tenorId);
     return contentHash ? this.memes.find((meme) => meme.content_hash === contentHash) : undefined;

@@ -1,7 +1,7 @@
 import type { FavoriteMeme } from "@/core/wire/expressions";
 import { ExpressionUsageStore } from "@/stores/expressions/ExpressionUsageStore";
 
-/** Which saved media the user picks. */
+/** Saved media usage and favorites. */
 export const MemesPickerStore = new ExpressionUsageStore<FavoriteMeme>(
   "MemesPickerStore",
   ["memeUsage", "favoriteMemes"],

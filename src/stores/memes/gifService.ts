@@ -2,11 +2,11 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { parseUrl } from "@/core/util/parseUrl";
 
-/** Unless the build names it, the GIF service has the "gif." subdomain of the media host. */
+/** Returns the GIF service's origin: the one set for the build, else the "gif." subdomain of the media host. */
 const getOrigin = () =>
   PublicEnv.PUBLIC_GIF_SERVICE ?? parseUrl(RuntimeConfigStore.mediaEndpoint)?.origin.replace("//", "//gif.");
 
-/** The page of a GIF, which a message turns into a looping video. */
+/** Returns the address of a GIF's page. Messages show such a link as a looping video. */
 export const getGifPageUrl = (gifId: string): string => `${getOrigin()}/view/${encodeURIComponent(gifId)}`;
 
 /** "/view/happy-dance-gif-12345" gives "happy dance". */

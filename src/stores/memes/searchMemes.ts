@@ -9,11 +9,11 @@ function getMemeType({ content_type, is_gifv }: FavoriteMeme): string | undefine
   return is_gifv || type.includes("gif") ? "gif" : type.split("/")[0];
 }
 
-/** The saved media that contain a text in their name, description, file name or tags, the best first. */
+/** Returns the saved media whose name, description, file name or tags contain the text, the best match first. */
 export const findMemes = (memes: readonly FavoriteMeme[], text: string) =>
   rankMatches(memes, text, (meme) => ({ details: [meme.name, meme.alt_text, meme.filename, ...meme.tags] }));
 
-/** Without a text in the given order; with one, what the user picks often comes first, then the best match. */
+/** With a text, the media that the user picks often comes first, then the best matches. Without it, the order stays. */
 export function searchMemes(memes: readonly FavoriteMeme[], text: string, filter: MemeFilterType = "all") {
   const ofType = memes.filter((meme) => filter === "all" || getMemeType(meme) === filter);
   return text.trim() ? MemesPickerStore.sortByFrecency(findMemes(ofType, text)) : ofType;

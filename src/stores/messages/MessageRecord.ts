@@ -12,10 +12,7 @@ import { extractLinkCodes, extractThemeLinks, LinkKinds } from "./links";
 import { isMentioned } from "./mentions";
 import { type MessageReaction, withReaction } from "./reactions/reactions";
 
-/**
- * The input of a record: a message from the server, or a local one, which needs only
- * these three keys.
- */
+/** What a record is created from: a server's message, or a local one with at least an id, a channel and an author. */
 export type MessageData = Pick<Message, "id" | "channel_id" | "author"> &
   Partial<Omit<Message, "type" | "mentions">> & {
     type?: MessageType;
@@ -58,7 +55,7 @@ export class MessageRecord {
   readonly messageSnapshots: Message["message_snapshots"];
   readonly call: { readonly participants: readonly Id[]; readonly endedTimestamp: number | null } | null;
   readonly state: MessageState;
-  /** Only own messages keep it. */
+  /** Undefined for other users' messages. */
   readonly nonce: string | undefined;
   /** The author as sent with the message. */
   private readonly sender: UserRecord;
@@ -128,7 +125,7 @@ export class MessageRecord {
     return this.hasFlag(MessageFlags.SILENT);
   }
 
-  /** Written by a user, or a local notice; all other types are system events. */
+  /** Whether a user wrote the message, or it is a local notice. All other types are system events. */
   isUserMessage() {
     return (
       this.type === MessageType.DEFAULT || this.type === MessageType.REPLY || this.type === MessageType.CLIENT_SYSTEM
@@ -148,7 +145,7 @@ export class MessageRecord {
   mentionsUser(userId: Id) {
     return this.mentions.some((user) => user.id === userId);
   }
-  /** Whether it mentions the current user: directly, by a role or with @everyone. */
+  /** Whether the message mentions the current user: directly, by a role or with @everyone. */
   isMentioned() {
     return isMentioned(this);
   }
@@ -165,12 +162,12 @@ export class MessageRecord {
   get isEditing() {
     return this.state === MessageState.EDITING;
   }
-  /** Known to this client alone: its id is its nonce. */
+  /** Whether the message is still being sent or has failed. Its id is then its nonce. */
   get isLocal() {
     return this.state === MessageState.SENDING || this.state === MessageState.FAILED;
   }
 
-  /** The platform knows it: it is neither still to be sent nor a notice of this client. */
+  /** Whether the platform has the message: it is neither unsent nor a local notice. */
   get isFromPlatform() {
     return this.isSent && this.type !== MessageType.CLIENT_SYSTEM;
   }
@@ -189,7 +186,7 @@ export class MessageRecord {
     return this.invites.length + this.gifts.length + this.themes.length > 0;
   }
 
-  /** Adds or removes one user's reaction. The current user's counts once, even if it is applied twice. */
+  /** Adds or removes one user's reaction. The current user's reaction counts once, even if it is added twice. */
   withReaction(emoji: ReactionEmoji, isAdded = true, isOwn = false): MessageRecord {
     const reactions = withReaction(this.reactions, emoji, isAdded, isOwn);
     return reactions === this.reactions ? this : this.withUpdates({ reactions: [...reactions] });
@@ -199,7 +196,7 @@ export class MessageRecord {
     return this.withUpdates({ reactions: this.reactions.filter((reaction) => !isSameEmoji(reaction.emoji, emoji)) });
   }
 
-  /** Applies the keys of `update` that aren't absent or null; the same record when nothing changes. */
+  /** Returns a record with the new values, or this record if nothing changes. Null values are ignored. */
   withUpdates(update: Partial<MessageData>): MessageRecord {
     const updated = new MessageRecord(update, this);
     return this.equals(updated) ? this : updated;
@@ -252,8 +249,8 @@ export class MessageRecord {
 const toUserRecord = (user: User) => UserStore.getUser(user.id) ?? new UserRecord(user);
 
 /**
- * Builds records from server messages. Their users are cached first, so that records share them; a record
- * from `getKnown` is reused if it is unchanged.
+ * Builds records from server messages. Their users are cached first, so that records share them. `keepsKnownUsers`
+ * leaves cached users as they are. A record from `getKnown` is reused if it is unchanged.
  */
 export function receiveMessages(
   messages: readonly Message[],

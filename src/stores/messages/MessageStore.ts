@@ -23,45 +23,49 @@ export interface MessageLoad {
   readonly channelId: Id;
   readonly side?: LoadSide;
   jump?: MessageJump;
-  /** The messages as they were when it began. */
+  /** The channel's messages when the load began. */
   readonly base: ChannelMessages;
-  /** Changes since it began, replayed on the page because that may be older. */
+  /** Changes since the load began. They are replayed on the loaded page, which may be older. */
   readonly missed: Change[];
-  /** Messages that got or lost a reaction since then. That can't be replayed: the page may have counted it. */
+  /** Messages whose reactions changed since the load began. Refetched, as the page may include the change or not. */
   readonly reacted: Set<Id>;
 }
 
-/** The answer, newest first. */
+/** The server's answer to a load. */
 interface LoadedPage {
+  /** The newest first. */
   messages: readonly Message[];
   hasMoreBefore: boolean;
   hasMoreAfter: boolean;
-  /** Fetched before READY, whose users are newer. */
+  /** The page was fetched before READY, so its users may be older than those in READY. */
   isEarly?: boolean;
 }
 
-const isWritten = (message: MessageRecord) => message.isUserMessage() && message.isCurrentUserAuthor();
+const isOwnUserMessage = (message: MessageRecord) => message.isUserMessage() && message.isCurrentUserAuthor();
 
-/** What is loaded of each channel. */
+/** The loaded messages of each channel. */
 export const MessageStore = new (class MessageStore {
   private readonly channels = new RecordMap<Id, ChannelMessages>();
-  /** Recently opened channels, newest last. */
+  /** Recently opened channels, the last opened one at the end. */
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
-  /** Until a lost connection has caught up: channels with replayed reactions, which a fetched page may have counted. */
+  /** Channels with replayed reactions, which may count twice. Null unless the connection is lost or being resumed. */
   @observableRef private accessor replayed: Set<Id> | null = null;
 
   constructor() {
     reaction(() => UnsentStore.getShown(), this.followUnsent);
   }
 
-  /** Other windows fail, retry and delete messages as well, and leave theirs behind when they are closed. */
+  /**
+   * Shows changes of unsent messages. Other windows may retry or delete them, and what a closed window was sending
+   * appears here as failed.
+   */
   @actionBound private followUnsent(shown: ReadonlyMap<string, MessageData>, before: typeof shown): void {
     for (const [nonce, { channel_id }] of before)
       if (!shown.has(nonce)) this.apply(channel_id, (messages) => messages.remove([nonce]));
     for (const [nonce, message] of shown) {
       if (before.get(nonce) === message) continue;
-      // What a closed window has left may have arrived, and be loaded already.
+      // A message that a closed window was sending may have arrived, and be loaded already.
       const { allLoaded } = this.getMessages(message.channel_id);
       if (!before.has(nonce) && UnsentStore.removeDelivered(allLoaded).includes(nonce)) continue;
       const isAtBottom = DimensionStore.isAtBottom(message.channel_id);
@@ -81,13 +85,13 @@ export const MessageStore = new (class MessageStore {
     return this.channels.get(channelId)?.get(messageId);
   }
 
-  /** The user's own, arrived or not. */
-  getLastWrittenMessage(channelId: Id): MessageRecord | undefined {
-    return this.getMessages(channelId).messages.findLast(isWritten);
+  /** The last message that the user wrote, sent or not. */
+  getLastOwnMessage(channelId: Id): MessageRecord | undefined {
+    return this.getMessages(channelId).messages.findLast(isOwnUserMessage);
   }
 
   getLastEditableMessage(channelId: Id): MessageRecord | undefined {
-    return this.getMessages(channelId).messages.findLast((message) => message.isSent && isWritten(message));
+    return this.getMessages(channelId).messages.findLast((message) => message.isSent && isOwnUserMessage(message));
   }
 
   getAllLoaded(): MessageRecord[] {
@@ -127,37 +131,37 @@ export const MessageStore = new (class MessageStore {
     return this.opened.has(channelId);
   }
 
-  /** Whether its answer will still be applied. */
+  /** Whether the load's answer will still be applied. */
   isLoading(load: MessageLoad): boolean {
     return this.loads.get(load.channelId)?.has(load) ?? false;
   }
 
-  /** The user is on their way to a message that is still being loaded. */
-  isLeaving(channelId: Id): boolean {
-    // Loads themselves aren't observed, but each begins and ends with a change of the messages.
+  /** Whether a jump is still loading its message. The list will then move away from the messages that it shows now. */
+  isJumpLoading(channelId: Id): boolean {
+    // `loads` isn't observable. The messages are, and each load changes them when it begins and when it ends.
     const isLoading = this.getMessages(channelId).loadingMore;
     return isLoading && [...(this.loads.get(channelId) ?? [])].some(({ jump }) => jump?.messageId);
   }
 
-  /** The user has asked for something else since: a jump that still loads mustn't take them away from it. */
-  @action dropJumps(channelId: Id, kept?: Id | "present"): void {
+  /** Cancels jumps that are still loading, except to `exceptTarget`: the user has asked for something else since. */
+  @action cancelOtherJumps(channelId: Id, exceptTarget?: Id | "present"): void {
     const loads = this.loads.get(channelId);
     for (const load of loads ?? []) {
-      if (!load.jump || (load.jump.messageId ?? "present") === kept) continue;
+      if (!load.jump || (load.jump.messageId ?? "present") === exceptTarget) continue;
       loads!.delete(load);
       this.apply(channelId, (messages) => messages.with({ loadingMore: loads!.size > 0 }));
     }
   }
 
   @action startLoad(channelId: Id, request: Pick<MessageLoad, "side" | "jump"> = {}): MessageLoad {
-    if (request.jump) this.dropJumps(channelId);
+    if (request.jump) this.cancelOtherJumps(channelId);
     const load = { channelId, ...request, base: this.getMessages(channelId), missed: [], reacted: new Set<Id>() };
     this.loads.set(channelId, (this.loads.get(channelId) ?? new Set()).add(load));
     this.channels.set(channelId, load.base.loadStart(request.jump));
     return load;
   }
 
-  /** Applies the page, or the failure. False if it failed or was superseded, as by an account switch. */
+  /** Applies a load's page, or its failure (null). Returns false if the load failed or was cancelled meanwhile. */
   @action finishLoad(load: MessageLoad, page: LoadedPage | null): boolean {
     const { channelId, side, jump, missed } = load;
     const loads = this.loads.get(channelId);
@@ -173,11 +177,11 @@ export const MessageStore = new (class MessageStore {
       messages = messages.remove(delivered);
       for (const unsent of UnsentStore.getMessages(channelId)) {
         messages = messages.receive(unsent, isAtBottom);
-        // Above what is loaded, nobody would see that it failed: it becomes the newest.
+        // A failed message that is older than the loaded ones wouldn't be seen, so it becomes the newest.
         if (!side && unsent.hasFailed && messages.hasPresent() && !messages.has(unsent.id))
           messages = messages.receive(UnsentStore.renew(unsent.id, createNonce(channelId)), isAtBottom);
       }
-      // Earlier full loads are superseded by this one, but a jump isn't by what only catches up.
+      // This load replaces earlier ones of the newest page, but not a jump that the user has asked for.
       if (!side)
         for (const older of loads)
           if (older === load) break;
@@ -189,7 +193,7 @@ export const MessageStore = new (class MessageStore {
     return page !== null;
   }
 
-  /** Reconciles these ids with a page: those missing from it were deleted, the others are updated. */
+  /** Updates these messages from a page that covers them. Those that the page lacks were deleted. */
   @action revise(channelId: Id, ids: readonly Id[], page: readonly Message[]): void {
     const present = new Set(page.map(({ id }) => id));
     this.handleMessageDeleteBulk({ channel_id: channelId, ids: ids.filter((id) => !present.has(id)) });
@@ -197,11 +201,11 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action jumpToPresent(channelId: Id, count: number): void {
-    this.dropJumps(channelId);
+    this.cancelOtherJumps(channelId);
     this.apply(channelId, (messages) => messages.jumpToPresent(count));
   }
   @action jumpToMessage(channelId: Id, jump: MessageJump & { messageId: Id }): void {
-    this.dropJumps(channelId);
+    this.cancelOtherJumps(channelId);
     this.apply(channelId, (messages) => messages.jumpToMessage(jump));
   }
   @action loadFromCache(channelId: Id, side: LoadSide, count: number): void {
@@ -214,8 +218,8 @@ export const MessageStore = new (class MessageStore {
     if (changed && changed !== messages) this.channels.set(channelId, changed);
   }
 
-  /** For idempotent changes: they are also replayed on pages still in flight. */
-  private applyAlways(channelId: Id, change: Change): void {
+  /** Applies an idempotent change now, and again to the pages that are still loading, as they may be older. */
+  private applyAndReplay(channelId: Id, change: Change): void {
     for (const load of this.loads.get(channelId) ?? []) load.missed.push(change);
     this.apply(channelId, change);
   }
@@ -228,7 +232,7 @@ export const MessageStore = new (class MessageStore {
     if (!this.opened.has(channelId)) return;
     const record = receiveMessage(message);
     const isAtBottom = DimensionStore.isAtBottom(channelId);
-    this.applyAlways(channelId, (messages) =>
+    this.applyAndReplay(channelId, (messages) =>
       (record.nonce ? messages.remove([record.nonce]) : messages).receive(record, isAtBottom),
     );
   }
@@ -246,7 +250,7 @@ export const MessageStore = new (class MessageStore {
     return (compareSnowflakes(loaded, known) > 0 ? loaded : known) ?? channelId;
   }
 
-  /** Without a clear answer the message may have arrived all the same, and may even be loaded already. */
+  /** With `isUncertain`, there was no clear answer: the message may have arrived, and may even be loaded already. */
   @action handleSendFailed(channelId: Id, nonce: string, isUncertain: boolean): void {
     this.setLocalState(channelId, nonce, MessageState.FAILED, isUncertain);
     const delivered = UnsentStore.removeDelivered(this.getMessages(channelId).allLoaded);
@@ -264,7 +268,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action handleMessageUpdate(message: MessageUpdate): void {
-    this.applyAlways(message.channel_id, (messages) =>
+    this.applyAndReplay(message.channel_id, (messages) =>
       messages.update(message.id, (known) => known.withUpdates(message)),
     );
   }
@@ -274,7 +278,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {
-    this.applyAlways(channel_id, (messages) => messages.remove(ids));
+    this.applyAndReplay(channel_id, (messages) => messages.remove(ids));
   }
 
   handleReactionAdd(event: ReactionEvent): void {
@@ -294,18 +298,18 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action handleReactionRemoveAll({ channel_id, message_id }: GatewayEvents["MESSAGE_REACTION_REMOVE_ALL"]): void {
-    this.applyAlways(channel_id, (messages) =>
+    this.applyAndReplay(channel_id, (messages) =>
       messages.update(message_id, (message) => message.withUpdates({ reactions: [] })),
     );
   }
 
   @action handleReactionRemoveEmoji(event: GatewayEvents["MESSAGE_REACTION_REMOVE_EMOJI"]): void {
-    this.applyAlways(event.channel_id, (messages) =>
+    this.applyAndReplay(event.channel_id, (messages) =>
       messages.update(event.message_id, (message) => message.withoutReactionEmoji(event.emoji)),
     );
   }
 
-  /** What arrives was written while the connection was lost. */
+  /** Whether the events that arrive now may be from the time when the connection was lost. */
   get isCatchingUp(): boolean {
     return this.replayed !== null;
   }
@@ -319,14 +323,14 @@ export const MessageStore = new (class MessageStore {
     this.replayed = null;
   }
 
-  /** A new session replays nothing. */
+  /** Marks all loaded messages as stale, because a new session doesn't replay missed events. */
   @action handleConnectionOpen(): void {
     this.replayed = null;
     this.handleCleanup();
     this.markStale(this.channels.keys());
   }
 
-  /** Events of these channels were missed. What is loaded stays visible until it is reloaded. */
+  /** Call it for channels whose events were missed. Their loaded messages stay visible until they are reloaded. */
   @action markStale(channelIds: Iterable<Id>): void {
     for (const channelId of channelIds) this.apply(channelId, (messages) => messages.with({ stale: true }));
   }
@@ -342,13 +346,13 @@ export const MessageStore = new (class MessageStore {
     this.apply(channelId, (messages) => messages.with({ revealedMessageId: messageId }));
   }
 
-  /** The list has carried out a jump. */
+  /** Called when the list has carried out a jump. */
   @action handleClearJumpTarget({ channelId }: { channelId: Id }): void {
     this.apply(channelId, (messages) => messages.clearJump());
   }
 
   @action reset(): void {
-    UnsentStore.abandon();
+    UnsentStore.handleAccountSwitch();
     this.loads.clear();
     this.opened.clear();
     this.channels.clear();

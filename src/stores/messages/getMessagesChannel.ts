@@ -3,7 +3,7 @@ import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "./MessageRecord";
 
-/** The channel of these messages. Who is in a conversation that the user has closed, only they tell. */
+/** Returns the messages' channel. For a DM that the user has closed, it is built from the messages' authors. */
 export function getMessagesChannel(messages: readonly MessageRecord[]): ChannelRecord | undefined {
   const { channelId, guildId } = messages[0]!;
   const known = ChannelStore.getChannel(channelId);

@@ -5,7 +5,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 /** The fields that determine whom a message mentions. */
-export interface Addressed {
+export interface MentionFields {
   readonly channelId: Id;
   readonly guildId?: Id;
   readonly authorId: Id;
@@ -14,8 +14,8 @@ export interface Addressed {
   readonly mentionRoles: readonly Id[];
 }
 
-/** The same fields from raw data, to avoid building records for channels that aren't open. */
-export const readAddress = (message: Message): Addressed => ({
+/** Reads the fields from the server's data, to avoid building records for channels that aren't open. */
+export const toMentionFields = (message: Message): MentionFields => ({
   channelId: message.channel_id,
   guildId: message.guild_id,
   authorId: message.author.id,
@@ -24,21 +24,21 @@ export const readAddress = (message: Message): Addressed => ({
   mentionRoles: message.mention_roles,
 });
 
-/** A message need not name its guild. */
-export const getGuildId = ({ guildId, channelId }: Addressed): Id | undefined =>
+/** Returns the message's guild, or its channel's guild if the message doesn't name it. */
+export const getGuildId = ({ guildId, channelId }: MentionFields): Id | undefined =>
   guildId ?? ChannelStore.getChannel(channelId)?.guildId;
 
-export const namesUser = ({ mentions }: Pick<Addressed, "mentions">): boolean =>
+export const mentionsCurrentUser = ({ mentions }: Pick<MentionFields, "mentions">): boolean =>
   mentions.length > 0 && mentions.some(({ id }) => id === UserStore.currentUserId);
 
-/** By a role that the user holds in the message's community. */
-export function namesRoleOfUser(message: Addressed): boolean {
+/** Whether the message mentions a role that the current user has in its guild. */
+export function mentionsRoleOfCurrentUser(message: MentionFields): boolean {
   const { mentionRoles } = message;
   if (!mentionRoles.length) return false;
   const roles = GuildMemberStore.getMember(getGuildId(message), UserStore.currentUserId)?.roles;
   return roles !== undefined && mentionRoles.some((id) => roles.has(id));
 }
 
-/** Whether it mentions the current user: directly, by a role or with @everyone. */
-export const isMentioned = (message: Addressed): boolean =>
-  message.mentionEveryone || namesUser(message) || namesRoleOfUser(message);
+/** Whether the message mentions the current user: directly, by a role or with @everyone. */
+export const isMentioned = (message: MentionFields): boolean =>
+  message.mentionEveryone || mentionsCurrentUser(message) || mentionsRoleOfCurrentUser(message);

@@ -2,7 +2,7 @@ import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
-import { whenCurrent } from "@/core/http/whenCurrent";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
@@ -15,12 +15,12 @@ import { showMessageAlert } from "./showMessageAlert";
 
 const log = new Logger("MessageActions");
 
-/** The event that shows a change has not come with the answer. A connection that died silently is replaced by this. */
+/** Called if a change is answered before its event. If the connection is dead, `whenEventsReceived` replaces it. */
 function expectEvent(): void {
-  whenCurrent().catch((error: unknown) => log.warn("A changed message is shown late:", error));
+  whenEventsReceived().catch((error: unknown) => log.warn("A changed message is shown late:", error));
 }
 
-/** What the message says after this window's last edit, which the store hears of only later. */
+/** This window's last edit. `MessageStore` gets the new text only later, with the gateway event. */
 export let lastEdit: { readonly messageId: Id; readonly edited: Promise<Message> } | undefined;
 
 /** Queues an edit. The store is updated by the gateway event only, because the response may be older. */

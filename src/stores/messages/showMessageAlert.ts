@@ -1,14 +1,13 @@
-import { loadOrTell } from "@/uikit/util/loading";
+import { loadOrShowError } from "@/uikit/util/loading";
 
 const load = () => import("./messageAlerts");
 type MessageAlerts = Awaited<ReturnType<typeof load>>["messageAlerts"];
 
-/** Shows one of the `messageAlerts`. */
 export function showMessageAlert<Name extends keyof MessageAlerts>(
   name: Name,
   ...details: Parameters<MessageAlerts[Name]>
 ): void {
-  void loadOrTell(load).then((loaded) => {
+  void loadOrShowError(load).then((loaded) => {
     const show = loaded?.messageAlerts[name] as ((...details: unknown[]) => void) | undefined;
     show?.(...details);
   });

@@ -14,10 +14,10 @@ test.each<[string, Partial<MessageData>]>([
   ["ada has left the group.", { type: MessageType.RECIPIENT_REMOVE, mentions: [aUser("1")] }],
   ["ada changed the channel name to surf.", { type: MessageType.CHANNEL_NAME_CHANGE, content: "surf" }],
   ["ada is here. Now we can begin.", { type: MessageType.USER_JOIN }],
-])("%s", (text, data) => {
+])("a system message reads: %s", (text, data) => {
   UserStore.cacheUsers([aUser("1", { username: "ada" }), aUser("2", { username: "ben" })]);
   onTestFinished(() => UserStore.reset());
-  // Its time divides by the number of greetings: the first one.
+  // The time is a multiple of the number of greetings, which selects the first one.
   const id = String(1_000_000_000_000n << 22n);
   const message = new MessageRecord({ id, channel_id: "3", author: aUser("1"), ...data });
   expect(stringifySystemMessage(message)).toBe(text);

@@ -38,7 +38,7 @@ export const isMissedCall = (message: MessageRecord): boolean =>
   Boolean(message.call?.endedTimestamp) &&
   !message.isCurrentUserAuthor() &&
   !message.call?.participants.includes(UserStore.currentUserId ?? "") &&
-  // Whoever was added to the group later has missed nothing.
+  // A user who was added to the group after the call hasn't missed it.
   !MessageStore.getMessages(message.channelId).messages.some(
     ({ type, mentions, timestamp }) =>
       type === MessageType.RECIPIENT_ADD &&
@@ -54,8 +54,8 @@ interface Names {
   newName?: string;
 }
 
-/** The text of a system message. Views pass placeholders for names and replace them with links. */
-export function describeEvent(message: MessageRecord, names: Names): string | null {
+/** Returns the text of a system message. Views pass placeholders for names and replace them with links. */
+export function describeSystemMessage(message: MessageRecord, names: Names): string | null {
   const { author: username, target, newName = message.content } = names;
   switch (message.type) {
     case MessageType.USER_JOIN:
@@ -81,12 +81,12 @@ export function describeEvent(message: MessageRecord, names: Names): string | nu
   }
 }
 
-/** The same as plain text, for notifications. */
+/** Returns a system message with its names as plain text, for notifications and previews. */
 export function stringifySystemMessage(message: MessageRecord): string | null {
   const nameOf = (userId: Id | undefined) => {
     const user = UserStore.getUser(userId);
     return user ? resolveDisplayName(user, message.guildId, message.channelId) : "";
   };
   const author = nameOf(message.authorId);
-  return author ? describeEvent(message, { author, target: nameOf(message.mentions[0]?.id) }) : null;
+  return author ? describeSystemMessage(message, { author, target: nameOf(message.mentions[0]?.id) }) : null;
 }

@@ -30,7 +30,7 @@ const createDismissals = () => ({
   giftInventoryDismissed: false,
   desktopDownloadDismissed: false,
   mobileDownloadDismissed: false,
-  /** By the time of the deletion, so that a new schedule shows the bar again. */
+  /** Keyed by the deletion's scheduled time, so that the bar shows again for a new schedule. */
   pendingBulkDeletionDismissed: new Map<string, boolean>(),
   invitesDisabledDismissed: new Map<Id, boolean>(),
   guildMembershipCtaDismissed: false,
@@ -63,7 +63,7 @@ export const NagbarStore = new (class NagbarStore extends observableFields(creat
     );
   }
 
-  /** Whether a bar shows, given its own condition. Forced hiding wins over forced showing. */
+  /** Returns whether to show a bar: `isDue`, unless a developer forces it. Forced hiding wins over forced showing. */
   applyOverrides(bar: ForceableBar, isDue: boolean): boolean {
     return !this[`forceHide${bar}`] && (this[`force${bar}`] || isDue);
   }
@@ -92,7 +92,7 @@ export const NagbarStore = new (class NagbarStore extends observableFields(creat
     this.invitesDisabledDismissed = new Map(this.invitesDisabledDismissed).set(guildId, true);
   }
 
-  /** A dismissal ends with the pause, so that the next pause is announced again. */
+  /** Forgets a dismissal when the guild's invites are resumed, so that the bar shows for the next pause. */
   @action handleGuildUpdate({ id, features }: Pick<Guild, "id" | "features">): void {
     if (features.includes("INVITES_DISABLED") || !this.getInvitesDisabledDismissed(id)) return;
     this.invitesDisabledDismissed = without(this.invitesDisabledDismissed, id);

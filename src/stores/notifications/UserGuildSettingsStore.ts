@@ -1,7 +1,7 @@
 import { action, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
+import { checkAt } from "@/core/util/checkAt";
 import { RecordMap } from "@/core/util/RecordMap";
-import { runAt } from "@/core/util/runAt";
 import { getClockLead, serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
@@ -12,7 +12,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 export type ChannelOverride = UserGuildSettings["channel_overrides"][Id];
 export type NotificationLevel = UserGuildSettings["message_notifications"];
 
-/** Overrides change field by field, so that what other devices set meanwhile stays; null removes one. */
+/** Overrides are merged by field, so that a field that another device has set stays. Null removes an override. */
 export type SettingsChanges = Partial<Omit<UserGuildSettings, "channel_overrides">> & {
   channel_overrides?: Record<Id, Partial<ChannelOverride> | null>;
 };
@@ -23,17 +23,17 @@ const INHERIT = 3;
 
 type Mute = { muted: boolean; mute_config: MuteConfig | null };
 
-/** Notification settings per guild and channel. Private channels are under "@me", which `null` stands for. */
+/** Notification settings per guild and channel. For private channels, the guild id is `null` or "@me". */
 export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   private readonly settings = new RecordMap<Id, UserGuildSettings>();
-  /** The server's copy of each scope. */
+  /** The settings as the server has them, by scope: a guild's id or "@me". */
   private readonly saved = new Map<Id, UserGuildSettings>();
   /** Local changes not confirmed yet. They are applied on top of whatever the server sends meanwhile. */
   private readonly unsaved = new Map<Id, SettingsChanges>();
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
-    // By a wrong clock mutes may have ended too early.
+    // Until the server's time is known, a wrong device clock may have ended mutes too early.
     reaction(getClockLead, () => this.update([...this.settings.keys()]));
   }
 
@@ -41,7 +41,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     return this.settings.get(guildId ?? ME) ?? createDefaults(guildId ?? ME);
   }
 
-  /** The communities that settings were made for. */
+  /** The guilds that have settings, with "@me" for private channels. */
   getGuildIds(): Id[] {
     return [...this.settings.keys()];
   }
@@ -70,7 +70,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     return this.getChannelOverride(guildId, channelId)?.collapsed ?? false;
   }
 
-  /** The level of a community, its own default where the user chose none. */
+  /** The user's level for a guild, or the guild's default if the user has chosen none. */
   getGuildMessageNotifications(guildId: Id | null): NotificationLevel {
     const level = this.getSettings(guildId).message_notifications;
     if (level !== INHERIT) return level;
@@ -98,7 +98,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     this.update([scope]);
   }
 
-  /** The server accepted or refused the changes. Whatever was changed again meanwhile stays unsaved. */
+  /** The server accepted or refused the changes. A field that was changed again meanwhile stays unsaved. */
   handleAnswer(scope: Id, changes: SettingsChanges, isAccepted: boolean): void {
     if (isAccepted) this.saved.set(scope, this.getSavedWith(scope, changes));
     const { channel_overrides: overrides = {}, ...fields } = this.unsaved.get(scope) ?? {};
@@ -140,10 +140,10 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     for (const scope of scopes) {
       this.settings.set(scope, this.getSavedWith(scope, this.unsaved.get(scope) ?? {}));
     }
-    this.endMutes();
+    this.endExpiredMutes();
   }
 
-  /** As the server shall have it. A mute whose time is over stays in it: ending those is the server's affair. */
+  /** Returns the server's copy with the changes applied. Expired mutes stay in it: the server ends them itself. */
   getSavedWith(scope: Id, { channel_overrides: changed = {}, ...fields }: SettingsChanges): UserGuildSettings {
     const saved = this.saved.get(scope) ?? createDefaults(scope);
     const overrides = { ...saved.channel_overrides };
@@ -155,7 +155,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   }
 
   /** Turns off expired mutes and schedules the next expiry. */
-  @action private endMutes(): void {
+  @action private endExpiredMutes(): void {
     for (const settings of this.settings.values()) {
       const overrides = Object.values(settings.channel_overrides);
       if (![settings, ...overrides].some(hasEnded)) continue;
@@ -171,7 +171,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     const next = Math.min(...mutes.filter(isMuteActive).map(endOf));
     clearTimeout(this.expiryTimer);
     if (next !== Number.POSITIVE_INFINITY) {
-      this.expiryTimer = runAt(next, () => this.endMutes());
+      this.expiryTimer = checkAt(next, () => this.endExpiredMutes());
     }
   }
 })();

@@ -12,13 +12,13 @@ import {
 import { buildMuteConfig } from "./muteDurations";
 import { UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
-test("changes show at once, travel together, and outlast what the platform says meanwhile", async () => {
+test("changes show at once, are sent together, and aren't undone by changes from another device", async () => {
   const { me, others, guildId, channelId } = await signIn();
   const settings = () => UserGuildSettingsStore.getSettings(guildId);
   const path = `/users/@me/guilds/${guildId}/settings`;
   saveGuildSettings(guildId, { suppress_everyone: true });
   persistChannelOverride(guildId, channelId, { muted: true });
-  // Another device speaks up before this one has sent anything.
+  // Another device changes a setting before this one has sent anything.
   const { version } = await me.request("PATCH", path, { suppress_roles: true });
   await when(() => settings().suppress_roles);
   expect(settings().suppress_everyone && UserGuildSettingsStore.isChannelMuted(guildId, channelId)).toBe(true);
@@ -29,13 +29,13 @@ test("changes show at once, travel together, and outlast what the platform says 
   expect(saved).toMatchObject({ version: version + 2, suppress_everyone: true, message_notifications: 2 });
   expect(saved.channel_overrides[channelId]).toMatchObject({ muted: true, message_notifications: 3 });
 
-  // Somebody else takes over before it has been sent.
+  // The user switches accounts before the change has been sent.
   saveGuildSettings(guildId, { muted: true });
   await AccountManager.switchToNewAccount(others[0]!.session);
   expect(await me.request("PATCH", path, {})).toMatchObject({ muted: true });
 });
 
-test("a choice that couldn't be saved is, once the connection is back; a refused one is taken back", async () => {
+test("a change that couldn't be saved is sent again after a reconnect; a refused change is undone", async () => {
   const { platform, me, guildId } = await signIn();
   const path = `/users/@me/guilds/${guildId}/settings`;
   const isMuted = () => UserGuildSettingsStore.isMuted(guildId);
@@ -55,7 +55,7 @@ test("a choice that couldn't be saved is, once the connection is back; a refused
   expect(isMuted()).toBe(true);
 });
 
-test("the last press wins, also when the request of the one before is slow", async () => {
+test("the last change wins, even if the request of an earlier one is slow", async () => {
   const { platform, me, guildId } = await signIn();
   const path = `/users/@me/guilds/${guildId}/settings`;
   platform.fail({ user_id: me.id, method: "PATCH", path, delay: 100 });
@@ -81,7 +81,7 @@ test("an unsaved override neither hides nor erases what another device sets mean
   expect(channel_overrides).toMatchObject({ 1: { collapsed: true, muted: true }, [channelId]: { muted: true } });
 });
 
-test("on a device whose clock is wrong a mute ends when it shall, and no other is lost", async () => {
+test("with a wrong device clock, a mute ends at the right time and survives changes of other settings", async () => {
   const { me, guildId, channelId } = await signIn(1);
   const path = `/users/@me/guilds/${guildId}/settings`;
   const HOUR = 3_600_000;

@@ -5,7 +5,7 @@ import type { MuteConfig } from "@/core/wire/settings";
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
-/** How long something can be muted, in milliseconds; null is until the user says otherwise. */
+/** The durations that a mute can have, in milliseconds. Null lasts until the user ends it. */
 export const getMuteDurationOptions = (): { label: string; value: number | null }[] => [
   { label: t`For 15 Minutes`, value: 15 * MINUTE },
   { label: t`For 1 Hour`, value: HOUR },

@@ -3,7 +3,7 @@ import { formatDateTime } from "@/core/util/DateUtils";
 import { serverNow } from "@/core/util/serverClock";
 import type { MuteConfig } from "@/core/wire/settings";
 
-/** Nothing for what isn't muted, or no longer. */
+/** Returns undefined if there is no mute or it has ended. */
 export function getMuteStatusLabel(isMuted: boolean, config: MuteConfig | null | undefined): string | undefined {
   if (!isMuted) return undefined;
   if (!config?.end_time) return t({ message: "Muted", context: "notifications" });

@@ -24,8 +24,8 @@ export const PermissionStore = new (class PermissionStore {
     this.channelPermissions.follow(listener);
   }
 
-  /** Calls the listener for each channel that the user knows, and whose history they may read from now on. */
-  followHistory(listener: (channelId: Id) => void): void {
+  /** Calls the listener for each known channel whose message history the user gains the permission to read. */
+  followHistoryAccess(listener: (channelId: Id) => void): void {
     this.channelPermissions.follow((channelId, former = ALL_PERMISSIONS) => {
       const gained = this.getChannelPermissions(channelId) & ~former;
       if (gained & Permissions.READ_MESSAGE_HISTORY) listener(channelId);
@@ -40,12 +40,12 @@ export const PermissionStore = new (class PermissionStore {
     return this.channelPermissions.get(channelId) ?? 0n;
   }
 
-  /** Whether the user holds all of the given bits there. Nobody moderates a private channel: there it is false. */
+  /** Whether the user has all of the given permissions in a place. Always false in private channels, see `canIn`. */
   can(permissions: bigint, place: Place): boolean {
     return (this.permissionsIn(place) & permissions) === permissions;
   }
 
-  /** Whether a member may do something here, such as writing. Private channels allow all of that. */
+  /** Like `can`, but private channels allow everything. For moderation use `can`. */
   canIn(channel: ChannelRecord, permissions: bigint): boolean {
     return channel.isPrivate() || this.can(permissions, channel);
   }
@@ -64,7 +64,7 @@ export const PermissionStore = new (class PermissionStore {
     for (const id of GuildStore.getGuildIds()) this.handleGuild(id);
   }
 
-  /** Recomputes one guild, after a change of its roles, its owner or the user's member. */
+  /** Recomputes one guild, after a change of its roles, its owner or the user's roles in it. */
   @action handleGuild(guildId: Id): void {
     const userId = UserStore.currentUserId;
     const guild = GuildStore.getGuild(guildId);

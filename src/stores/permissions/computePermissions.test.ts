@@ -62,25 +62,29 @@ const everyone = role(GUILD, VIEW | SEND, 0);
 
 test.each<[string, Case, bigint]>([
   [
-    "everyone's rights and those of one's roles add up",
+    "a member has the permissions of @everyone and of all their roles",
     { roles: [everyone, role("11", KICK)], mine: ["11"] },
     VIEW | SEND | KICK,
   ],
-  ["a role that the member lacks gives nothing", { roles: [everyone, role("11", KICK)] }, VIEW | SEND],
-  ["without a role for everyone the usual rights hold", { roles: [] }, DEFAULT_PERMISSIONS],
+  ["a role that the member doesn't have adds nothing", { roles: [everyone, role("11", KICK)] }, VIEW | SEND],
+  ["without an @everyone role, members have the default permissions", { roles: [] }, DEFAULT_PERMISSIONS],
   [
-    "owners may do everything",
+    "the owner has all permissions, whatever a channel denies",
     { as: OWNER, roles: [everyone], overwrites: [overwrite(GUILD, 0n, VIEW)] },
     ALL_PERMISSIONS,
   ],
   [
-    "administrators too, whatever a channel denies",
+    "an administrator has all permissions, whatever a channel denies",
     { roles: [everyone, role("11", ADMIN)], mine: ["11"], overwrites: [overwrite(GUILD, 0n, VIEW)] },
     ALL_PERMISSIONS,
   ],
-  ["a channel denies everyone", { roles: [everyone], overwrites: [overwrite(GUILD, 0n, SEND)] }, VIEW],
   [
-    "what one role allows outweighs what another denies",
+    "a channel can deny a permission to @everyone",
+    { roles: [everyone], overwrites: [overwrite(GUILD, 0n, SEND)] },
+    VIEW,
+  ],
+  [
+    "if a channel allows a permission to one role and denies it to another, a member of both has it",
     {
       roles: [everyone, role("11", 0n), role("12", 0n)],
       mine: ["11", "12"],
@@ -89,7 +93,7 @@ test.each<[string, Case, bigint]>([
     VIEW | SEND,
   ],
   [
-    "the member's own overwrite comes last",
+    "a channel's overwrite for the member outweighs those for their roles",
     {
       roles: [everyone, role("11", 0n)],
       mine: ["11"],
@@ -98,17 +102,17 @@ test.each<[string, Case, bigint]>([
     VIEW,
   ],
   [
-    "of people who aren't loaded only everyone's rights are known",
+    "a user whose member isn't loaded has the permissions of @everyone",
     { as: STRANGER, roles: [everyone, role("11", KICK)], overwrites: [overwrite(GUILD, 0n, SEND)] },
     VIEW,
   ],
   [
-    "a community may withhold moderators' rights from accounts without a second factor",
+    "if the community requires two-factor authentication, a user without it has no moderation permissions",
     { guild: { mfa_level: 1 }, roles: [everyone, role("11", KICK)], mine: ["11"] },
     VIEW | SEND,
   ],
   [
-    "and not from those that have one",
+    "if the community requires two-factor authentication, a user with it has moderation permissions",
     { guild: { mfa_level: 1 }, roles: [everyone, role("11", KICK)], mine: ["11"], hasMfa: true },
     VIEW | SEND | KICK,
   ],
@@ -119,7 +123,7 @@ test.each<[string, Case, bigint]>([
   if (!world.as) expect(PermissionStore.getChannelPermissions("200")).toBe(expected);
 });
 
-test("previews lay roles and overwrites over the real ones", () => {
+test("the roles and overwrites of a preview replace the real ones", () => {
   open({ roles: [everyone, role("11", KICK)], mine: ["11"] });
   const preview = {
     roles: new Map([["11", { permissions: 0n }]]),
@@ -128,7 +132,7 @@ test("previews lay roles and overwrites over the real ones", () => {
   expect(computePermissions(ME, ChannelStore.getChannel("200")!, preview)).toBe(VIEW);
 });
 
-test("who stands above whom", () => {
+test("owners rank highest, other members by their highest role", () => {
   open({ roles: [everyone, role("11", 0n, 1), role("12", 0n, 2)], mine: ["12"] });
   const guild = GuildStore.getGuild(GUILD) as GuildRecord;
   GuildMemberStore.handleMemberAdd({ ...aMember("3", ["11"]), guild_id: GUILD });
@@ -143,7 +147,7 @@ test("who stands above whom", () => {
   ]);
 });
 
-test("a change of a role reaches every channel at once", () => {
+test("a changed role updates the permissions in every channel at once", () => {
   open({ roles: [everyone, role("11", KICK)], mine: ["11"], overwrites: [overwrite("11", 0n, VIEW)] });
   GuildStore.handleGuildRoleUpdate({ guild_id: GUILD, role: role("11", ADMIN) });
   PermissionStore.handleGuild(GUILD);

@@ -9,19 +9,19 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 interface Preview {
-  /** Overwrites that replace the channel's own of the same id. */
+  /** Overwrites that replace the channel's overwrites with the same id. */
   overwrites?: ReadonlyMap<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>;
-  /** Roles that replace the guild's own of the same id. */
+  /** Roles that replace the guild's roles with the same id. */
   roles?: ReadonlyMap<Id, Pick<GuildRoleRecord, "permissions">>;
-  /** Instead of the member's own. With the guild's id as the user, these are the rights of the roles themselves. */
+  /** Replaces the member's roles. To get what these roles alone allow, pass the guild's id as `userId`. */
   roleIds?: Iterable<Id>;
-  /** Whether moderators lack their rights while they have no second factor and the community asks for one. */
+  /** Whether to leave out moderation permissions if the guild requires a second factor and the user has none. */
   checkMfa?: boolean;
 }
 
 /**
- * A user's permissions in a guild or channel. A user whose member isn't loaded gets those of @everyone;
- * pass the guild's id to ask for just those.
+ * Returns a user's permissions in a guild or channel. A user whose member isn't loaded has those of @everyone. To get
+ * the permissions of @everyone, pass the guild's id as `userId`.
  */
 export function computePermissions(
   userId: Id,
@@ -57,6 +57,6 @@ function lacksRequiredMfa(guild: GuildRecord, userId: Id): boolean {
   return guild.mfaLevel === 1 && user?.id === userId && !user.mfaEnabled;
 }
 
-/** Whether somebody holds all of the given bits there. For the signed-in user `PermissionStore` knows it already. */
+/** Whether a user has all of the given permissions in `target`. `PermissionStore` has those of the signed-in user. */
 export const userHasPermission = (permissions: bigint, userId: Id, target: GuildRecord | ChannelRecord): boolean =>
   (computePermissions(userId, target) & permissions) === permissions;

@@ -3,7 +3,7 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { computePermissions } from "./computePermissions";
 
-/** Whether the user's roles let them moderate, and only the second factor that the community asks for is missing. */
+/** Whether the user's roles let them moderate, but the second factor that the community requires is missing. */
 export function lacksMfaToModerate(guild: GuildRecord): boolean {
   const user = UserStore.currentUser;
   return (

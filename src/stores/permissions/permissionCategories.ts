@@ -12,7 +12,7 @@ export interface PermissionCategory {
   permissions: PermissionEntry[];
 }
 
-/** What can be granted, in the order and the words in which people see it. */
+/** All permissions that can be granted, in display order. */
 export const getPermissionCategories = (): PermissionCategory[] => [
   {
     title: t`Community-wide`,

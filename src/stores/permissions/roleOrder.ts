@@ -8,14 +8,14 @@ function getHighestRole(guild: GuildRecord, userId: Id): GuildRoleRecord | undef
   return GuildMemberStore.getMember(guild.id, userId)?.getSortedRoles()[0];
 }
 
-/** Whether the first outranks the second: owners rank highest, members without roles lowest. */
+/** Whether the first user outranks the second: owners rank highest, members without roles lowest. */
 export function hasHigherRole(guild: GuildRecord, userId: Id, otherId: Id): boolean {
   if (guild.isOwner(userId)) return true;
   const [own, other] = [getHighestRole(guild, userId), getHighestRole(guild, otherId)];
   return own !== undefined && own.position > (other?.position ?? -1);
 }
 
-/** The owner may manage every role, anybody else only those below their own highest. */
+/** The owner may manage every role. Other members may only manage roles below their highest one. */
 export function canManageRole(guild: GuildRecord, userId: Id, role: GuildRoleRecord): boolean {
   if (guild.isOwner(userId)) return true;
   const own = getHighestRole(guild, userId);
@@ -26,11 +26,11 @@ export function canManageRole(guild: GuildRecord, userId: Id, role: GuildRoleRec
   return ids.indexOf(own.id) > ids.indexOf(role.id);
 }
 
-/** The owner may manage everybody, themselves included. Nobody else manages the owner, an equal or themselves. */
+/** The owner may manage every member. Others may only manage members with lower roles, and never the owner. */
 export const canManageTarget = (guild: GuildRecord, userId: Id, targetId: Id): boolean =>
   guild.isOwner(userId) || (!guild.isOwner(targetId) && hasHigherRole(guild, userId, targetId));
 
-/** A sorted copy: the highest role first, and at one position the older. */
+/** Returns a sorted copy: the highest role first. Of roles at the same position, the older one comes first. */
 export const sortRolesByPosition = (
   roles: Iterable<GuildRoleRecord>,
   getPosition = (role: GuildRoleRecord) => role.position,

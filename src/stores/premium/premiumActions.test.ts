@@ -17,7 +17,7 @@ const pay = (url: string) =>
   fetch(url, { method: "POST", body: new URLSearchParams({ status: "success" }), redirect: "manual" });
 const read = async (url: string) => (await fetch(url)).text();
 
-test("a subscription is bought, cancelled and taken up again", async () => {
+test("a subscription is bought, cancelled and reactivated", async () => {
   await signIn();
   await pay(await createCheckoutSession("price_monthly"));
   await when(() => UserStore.currentUser!.isPremium());
@@ -35,7 +35,7 @@ test("a subscriber can't join the supporters' communities", async () => {
   await expect(rejoinLumenaryGuild()).rejects.toMatchObject({ status: 403 });
 });
 
-test("who has everything is refused with the platform's reason, but may still give and rejoin", async () => {
+test("a user with Lumenary can't buy a subscription, but can buy gifts and rejoin the communities", async () => {
   const { platform, me } = await signIn();
   await pay(await createCheckoutSession("price_lumenary"));
   await expect(createCheckoutSession("price_monthly")).rejects.toMatchObject({

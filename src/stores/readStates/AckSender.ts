@@ -14,7 +14,7 @@ const NOT_FOUND = 404;
 const BATCH = 100;
 
 /** `undo` is called when the server refuses the ack. */
-export type ReadMark = readonly [channelId: Id, messageId: Id, undo?: () => void];
+export type ChannelAck = readonly [channelId: Id, messageId: Id, undo?: () => void];
 
 interface Acknowledgement {
   readonly messageId: Id;
@@ -31,18 +31,18 @@ export class AckSender {
     return this.waiting.get(channelId)?.messageId;
   }
 
-  getAll(): ReadMark[] {
+  getAll(): ChannelAck[] {
     return [...this.waiting].map(([channelId, { messageId }]) => [channelId, messageId]);
   }
 
-  schedule([channelId, messageId, undo]: ReadMark, delay: number): void {
+  schedule([channelId, messageId, undo]: ChannelAck, delay: number): void {
     this.cancel(channelId);
     const timer = setTimeout(() => void this.send(channelId, messageId), delay);
     this.waiting.set(channelId, { messageId, undo, timer });
   }
 
-  /** Sends many acks now, in batches. What fails on the way is repeated together. */
-  async sendMany(marks: readonly ReadMark[]): Promise<void> {
+  /** Sends many acks now, in batches. After a failure that is no refusal, the remaining ones are sent again later. */
+  async sendMany(marks: readonly ChannelAck[]): Promise<void> {
     for (const [channelId, messageId, undo] of marks) {
       this.cancel(channelId);
       this.waiting.set(channelId, { messageId, undo });
@@ -53,7 +53,7 @@ export class AckSender {
     );
   }
 
-  /** Returns what undoes the ack. */
+  /** Returns the ack's `undo`. */
   cancel(channelId: Id): (() => void) | undefined {
     const pending = this.waiting.get(channelId);
     clearTimeout(pending?.timer);
@@ -61,13 +61,13 @@ export class AckSender {
     return pending?.undo;
   }
 
-  /** Flushes pending acks: before the page or the account goes, and after a reconnect. */
+  /** Sends all pending acks now: before the page is closed or the account is left, and after a reconnect. */
   async sendAll(): Promise<void> {
     for (const { timer } of this.waiting.values()) clearTimeout(timer);
     await Promise.all(this.getAll().map(([channelId, messageId]) => this.send(channelId, messageId)));
   }
 
-  /** Sends the channel's pending ack now, and resolves when none of its acks is on its way. */
+  /** Sends the channel's pending ack now, and resolves when all of the channel's acks are answered. */
   async settle(channelId: Id): Promise<void> {
     const getRequests = () => [...this.requests].flatMap(([request, ids]) => (ids.includes(channelId) ? request : []));
     await Promise.all(getRequests());
@@ -91,12 +91,12 @@ export class AckSender {
     this.requests.delete(request);
   }
 
-  /** Without those that were sent, superseded or dropped with their account meanwhile. */
-  private filterWaiting(marks: readonly ReadMark[]): ReadMark[] {
+  /** Returns the acks that haven't been sent, superseded or dropped on an account switch meanwhile. */
+  private filterWaiting(marks: readonly ChannelAck[]): ChannelAck[] {
     return marks.filter(([channelId, messageId]) => this.get(channelId) === messageId);
   }
 
-  private async postMany(marks: readonly ReadMark[]): Promise<void> {
+  private async postMany(marks: readonly ChannelAck[]): Promise<void> {
     for (let left = marks; left.length > 0; left = this.filterWaiting(left)) {
       const batch = left.slice(0, BATCH);
       try {
@@ -123,7 +123,7 @@ export class AckSender {
       const undo = this.cancel(channelId);
       if (!isRefusal(error)) return this.schedule([channelId, messageId, undo], RETRY_DELAY);
       undo?.();
-      // A channel that is gone needs no mark.
+      // A deleted channel needs no ack, so the user isn't told.
       if (error.status !== NOT_FOUND) toastFailure(error, t`Couldn't mark as read`);
     }
   }

@@ -3,12 +3,13 @@ import { ME } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { isQuiet } from "@/stores/notifications/attention";
+import { isMutedAnywhere } from "@/stores/notifications/notificationRules";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
 /** One channel's contribution to its guild's totals. */
 interface Share {
+  /** The guild's id, or "@me" for a private channel. */
   readonly place: Id;
   readonly unread: 0 | 1;
   readonly mentions: number;
@@ -23,8 +24,8 @@ interface Sum {
 const NOTHING: Sum = { unread: 0, mentions: 0 };
 
 /**
- * The unread marks and mentions of each community, and of the private channels under "@me". Each channel's share is
- * cached, so that a message recomputes one channel and not its whole guild.
+ * The unread marks and mentions of each guild, and of the private channels under "@me". Each channel's share is cached,
+ * so that a message recomputes one channel and not its whole guild.
  */
 export const GuildReadStateStore = new (class GuildReadStateStore {
   private readonly sums = new RecordMap<Id, Sum>();
@@ -90,6 +91,6 @@ function getShare(channelId: Id): Share | undefined {
   const channel = ChannelStore.getChannel(channelId);
   const mentions = ReadStateStore.getMentionCount(channelId);
   if (!channel || !ReadStateStore.hasUnread(channelId)) return undefined;
-  const unread = mentions > 0 || !(channel.isGuildVoice() || isQuiet(channel)) ? 1 : 0;
+  const unread = mentions > 0 || !(channel.isGuildVoice() || isMutedAnywhere(channel)) ? 1 : 0;
   return unread || mentions ? { place: channel.guildId ?? ME, unread, mentions } : undefined;
 }

@@ -13,9 +13,9 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
 const DAY = 86_400_000;
 
-/** What the marks follow from, beside the channel itself. */
+/** The read state from which a channel's unread mark is computed. */
 export interface ReadProgress {
-  /** Null until the user has read anything there. */
+  /** Null until the user has read anything in the channel. */
   readonly ackMessageId: Id | null;
   readonly unreadCount: number;
   readonly mentionCount: number;
@@ -23,14 +23,14 @@ export interface ReadProgress {
 
 /** What channel lists show. */
 interface Mark {
-  /** True with mentions. */
+  /** Always true if there are mentions. */
   readonly hasUnread: boolean;
   readonly mentionCount: number;
 }
 
 const NO_MARK: Mark = { hasUnread: false, mentionCount: 0 };
 
-/** Each channel's mark. They are kept and updated only on change, since most messages don't affect the lists. */
+/** Each channel's unread mark, cached and updated only on changes, since most messages don't affect the lists. */
 export class UnreadMarks {
   private readonly marks = new RecordMap<Id, Mark>();
   private readonly changed: Id[] = [];
@@ -58,12 +58,12 @@ export class UnreadMarks {
     this.marks.follow(listener);
   }
 
-  /** What is newer than this is unread. */
+  /** Returns the id up to which the channel is read. Newer messages are unread. */
   getAckId(channelId: Id): Id {
     return this.states.get(channelId)?.ackMessageId ?? getJoinId(ChannelStore.getChannel(channelId)) ?? channelId;
   }
 
-  /** Already within the action that changes it, which the mark only follows. */
+  /** Whether the channel is unread, even within the action that changes this. `get` changes only after the action. */
   isUnread(channelId: Id): boolean {
     if (compareSnowflakes(lastMessageIds.get(channelId), this.getAckId(channelId)) <= 0) return false;
     // A voice channel's chat is unread only for messages received in this session.
@@ -82,7 +82,7 @@ export class UnreadMarks {
     );
   }
 
-  /** Brings the marks up to date, which happens by itself after each action. */
+  /** Updates the marks at once. Otherwise they are updated after each action. */
   @action update(): void {
     for (const channelId of new Set(this.changed.splice(0))) {
       const count = this.states.get(channelId)?.mentionCount ?? 0;
@@ -107,7 +107,7 @@ const hasRecentMessage = ({ id, guildId }: ChannelRecord): boolean =>
 
 const joinIds = new WeakMap<GuildRecord, Id>();
 
-/** Whoever has never read a channel has read it up to the time of joining its guild. */
+/** Returns the id for the time when the user joined the guild. A channel that they never opened is read up to then. */
 function getJoinId(channel: ChannelRecord | undefined): Id | undefined {
   const guild = GuildStore.getGuild(channel?.guildId);
   if (!guild?.joinedAt) return undefined;

@@ -14,12 +14,12 @@ import { ReadStateStore } from "./ReadStateStore";
 const log = new Logger("ReadStates");
 
 const RECOUNT_DELAY = 1000;
-/** Each is a request. */
-export const MOST_RECOUNTED = 25;
-/** In one private conversation. */
-const MOST_COUNTED = 500;
+/** The most channels that are recounted at once. Each costs a request. */
+export const MAX_RECOUNTED = 25;
+/** The most unread messages that are fetched for a private channel. */
+const MAX_COUNTED = 500;
 
-/** The channels of a community in which something is new. */
+/** Returns the guild's channels that have unread messages. */
 export const getUnreadChannelIds = (guildId: Id): Id[] =>
   ChannelStore.getGuildChannels(guildId).flatMap(({ id }) => (ReadStateStore.hasUnread(id) ? id : []));
 
@@ -33,20 +33,21 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   // An earlier ack that reached the server after this one would undo it.
   await ReadStateStore.settleAcks(channelId);
   if (!MessageStore.getMessage(channelId, messageId)) return; // Deleted meanwhile, or the account has changed.
-  await sendMark(channelId, previousId);
+  await sendManualAck(channelId, previousId);
 }
 
-/** What was said while the connection was cut is known now: a mark made meanwhile may have named too few mentions. */
-export function correctMarks(): void {
-  for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
+/** Corrects the mention counts of channels that the user marked as unread while the connection was lost. */
+export function correctMentionCounts(): void {
+  for (const id of ReadStateStore.getMiscountedIds())
+    sendManualAck(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // The failure is logged.
 }
 
-/** In a busy channel something always arrives while it is counted, and asking again would never end. */
+/** Adds a new message to a running recount. In a busy channel, restarting each time would never end. */
 export function addToRecount(message: Message): void {
   arrivals.get(message.channel_id)?.unshift(message);
 }
 
-/** What somebody has written is news no longer when they are blocked, and news again when they no longer are. */
+/** Recounts channels after a user was blocked or unblocked: messages by blocked users don't count as unread. */
 export function recountAfterBlock(userId: Id): void {
   for (const id of ReadStateStore.getChannelIds().filter((id) => ReadStateStore.hasUnread(id))) {
     const channel = ChannelStore.getChannel(id);
@@ -56,10 +57,13 @@ export function recountAfterBlock(userId: Id): void {
 }
 
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
-/** What has arrived while the platform was asked, by channel, the newest first. */
+/** The messages that have arrived during each recount, by channel, the newest first. */
 const arrivals = new Map<Id, Message[]>();
 
-/** When a session begins, or the user has changed what counts. Others' deletions are no reason: thousands hear of them. */
+/**
+ * Recounts a channel after a short delay. Used in a new session, or if the user changes what counts as unread, but not
+ * for deletions: thousands of clients would send a request at once.
+ */
 export function recountSoon(channelId: Id): void {
   clearTimeout(recounts.get(channelId));
   recounts.set(
@@ -68,7 +72,7 @@ export function recountSoon(channelId: Id): void {
   );
 }
 
-/** Asks the platform for what is unread. */
+/** Fetches the channel's unread messages and counts them. */
 async function recount(channelId: Id): Promise<void> {
   recounts.delete(channelId);
   if (!ReadStateStore.canTrackUnreads(channelId)) return;
@@ -78,8 +82,8 @@ async function recount(channelId: Id): Promise<void> {
   const arrived: Message[] = [];
   arrivals.set(channelId, arrived);
   try {
-    // Many channels of a community may be asked about at once, and none of them for more than a page.
-    const most = ChannelStore.getChannel(channelId)?.isPrivate() ? MOST_COUNTED : MESSAGE_PAGE_SIZE;
+    // Many channels of a guild may be recounted at once, so a single page is fetched for each.
+    const most = ChannelStore.getChannel(channelId)?.isPrivate() ? MAX_COUNTED : MESSAGE_PAGE_SIZE;
     let messages: Message[] = [];
     let page: Message[];
     do {
@@ -103,7 +107,7 @@ async function recount(channelId: Id): Promise<void> {
   }
 }
 
-async function sendMark(channelId: Id, previousId: Id): Promise<void> {
+async function sendManualAck(channelId: Id, previousId: Id): Promise<void> {
   const mention_count = ReadStateStore.countMentionsAfter(channelId, previousId);
   try {
     await HttpClient.post(Endpoints.channelMessageAck(channelId, previousId), { manual: true, mention_count });

@@ -1,4 +1,4 @@
-/** Makes the friends page open on its requests the next time it is shown. */
+/** Makes the friends page open on its "Pending" tab once, after a notification about a friend request. */
 export const FriendsTabHolder = {
   opensOnPending: false,
 

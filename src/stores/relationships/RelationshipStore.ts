@@ -27,7 +27,6 @@ export const RelationshipStore = new (class RelationshipStore {
     return this.getRelationships().flatMap(({ type, user }) => (type === RelationshipType.FRIEND && user ? user : []));
   }
 
-  /** Incoming friend requests. */
   @computed get incomingRequests(): RelationshipRecord[] {
     return this.getRelationships().filter(({ type }) => type === RelationshipType.INCOMING_REQUEST);
   }

@@ -63,14 +63,14 @@ export const cancelFriendRequestWithToast = (userId: Id) =>
 export const unblockUserWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);
 
-/** A confirmation stays open while its action rejects; closing it would look like success. */
+/** Throws if the action has failed, so that the confirmation stays open: closing it would look like success. */
 async function requireSuccess(outcome: Promise<boolean>): Promise<void> {
   if (!(await outcome)) throw new Error("The relationship was not changed");
 }
 
 /**
- * One request ends whatever the relationship is. If that has changed since the question was asked, as when the other
- * one has accepted meanwhile, the answer would end something else: the question closes.
+ * Opens a confirmation that closes if the relationship changes. The same request ends a friendship, a block or a friend
+ * request, so cancelling a request that the other user has just accepted would end the friendship.
  */
 function confirmEnding(id: Id, question: Parameters<typeof openConfirm>[0]) {
   const getType = () => RelationshipStore.getRelationship(id)?.type;
@@ -86,7 +86,7 @@ export const confirmRemoveFriend = (user: UserRecord) =>
     onPrimary: () => attempt(deleteRelationship(user.id), () => t`Failed to remove friend. Please try again.`),
   });
 
-/** By their whole name: an impostor may use somebody's display name. */
+/** Shows the user's unique `tag`: another user may have copied the display name. */
 export function confirmBlockUser(user: UserRecord) {
   const question = t`Are you sure you want to block ${{ username: user.tag }}? They won't be able to message you or send you friend requests.`;
   const isFriend = RelationshipStore.isFriend(user.id);
@@ -107,7 +107,7 @@ export const confirmUnblockUser = (user: UserRecord) =>
     onPrimary: () => unblockUserWithToast(user.id),
   });
 
-// Also by their whole names.
+// These dialogs show the unique `tag`, because another user may have copied the display name.
 export const confirmIgnoreFriendRequest = (user: UserRecord) =>
   confirmEnding(user.id, {
     title: t`Ignore Friend Request`,

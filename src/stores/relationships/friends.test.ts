@@ -8,7 +8,7 @@ import { RelationshipType } from "./RelationshipRecord";
 import { RelationshipStore } from "./RelationshipStore";
 import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";
 
-test("a request is accepted, and the friend blocked and let go", async () => {
+test("a friend request is accepted, the friend is blocked, and the block is removed", async () => {
   const { me, others } = await signIn();
   const ben = others[0]!;
   const type = () => RelationshipStore.getRelationship(ben.id)?.type;
@@ -23,7 +23,7 @@ test("a request is accepted, and the friend blocked and let go", async () => {
   expect(RelationshipStore.getRelationships()).toEqual([]);
 });
 
-test("a question about a request closes when the other one accepts, so that it can't end the friendship", async () => {
+test("the dialog to cancel a friend request closes when the other user accepts the request", async () => {
   const { me, others } = await signIn();
   const ben = others[0]!;
   await sendFriendRequest(ben.id);

@@ -4,7 +4,7 @@ import { containsText } from "@/core/util/search";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
-/** The people whose shown name contains `query`, by first letter: digits first, other scripts after Z. */
+/** Returns the friends whose shown name contains `query`, by first letter: digits first, other scripts after Z. */
 export function groupFriendsByLetter(friends: readonly UserRecord[], query: string): [string, UserRecord[]][] {
   const compare = getNameOrder();
   const found = friends

@@ -5,7 +5,7 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { MessageSearch } from "./MessageSearch";
 import type { SearchHints, SearchScope, SearchSortMode } from "./searchParams";
 
-/** One place's search. It outlives the views, so results stay while the user moves between channels. */
+/** The search of a guild or a single channel. The results stay while the user moves between channels. */
 export class ChannelSearchContext {
   /** The text in the search field. */
   @observable accessor searchQuery = "";
@@ -13,7 +13,7 @@ export class ChannelSearchContext {
   @observable accessor scope: SearchScope = "current";
   /** The submitted search. */
   @observableRef accessor search: MessageSearch | null = null;
-  /** Chosen above the results, for as long as they are open. */
+  /** The order that the user chose above the results. It lasts until the results are closed. */
   sortMode: SearchSortMode = "newest";
   hints: SearchHints = { usersByTag: {}, channelsByName: {} };
 
@@ -43,7 +43,7 @@ export class ChannelSearchContext {
   }
 }
 
-/** The channels of the open community share a context. Private channels and favorites each have their own. */
+/** The channels of the open guild share a context. Private channels and favorites each have their own. */
 export const ChannelSearchStore = new (class ChannelSearchStore {
   private readonly contexts = new Map<Id, ChannelSearchContext>();
 

@@ -25,7 +25,7 @@ const normalizeAnswer = shape<SearchAnswer>({
   hits_per_page: withDefault(number, 25),
 });
 
-/** Includes age-restricted channels only where the gate is passed. Leaving the others out keeps the total true. */
+/** Includes age-restricted channels only if the user has passed their gate. The others would make the total wrong. */
 function applyAgeGate(channel: ChannelRecord, params: MessageSearchParams): MessageSearchParams {
   const isPassed = (id: Id) => ChannelStore.getChannel(id)?.isNSFW() && !NSFWGateStore.shouldShowGate(id);
   const gated = ChannelStore.allChannels

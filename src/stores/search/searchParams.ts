@@ -17,7 +17,7 @@ export interface SearchHints {
   readonly channelsByName: Readonly<Record<string, Id>>;
 }
 
-/** The lists that can also be negated: `authorId` and `excludeAuthorId`. */
+/** The filters that also exist in a negated form, for example `excludeAuthorId` for `authorId`. */
 export type SearchListName =
   | "authorId"
   | "mentions"
@@ -32,7 +32,7 @@ export type SearchListName =
 export interface MessageSearchParams
   extends Partial<Record<SearchListName | `exclude${Capitalize<SearchListName>}`, string[]>> {
   content?: string;
-  /** Any one of them. */
+  /** Finds messages that contain any one of these texts. */
   contents?: string[];
   authorType?: string[];
   mentionEveryone?: boolean;
@@ -53,7 +53,7 @@ export const SORT_PARAMS = {
   relevant: { sortBy: "relevance", sortOrder: "desc" },
 } as const satisfies Record<SearchSortMode, MessageSearchParams>;
 
-/** The request's body: the same fields in snake case. */
+/** Returns the request's body: the same fields in snake case, without those that aren't set. */
 export function buildSearchRequestParams(params: MessageSearchParams, extra: object = {}): Record<string, unknown> {
   const entries = Object.entries({ ...params, hitsPerPage: params.hitsPerPage ?? 25, page: params.page ?? 1 }).map(
     ([name, value]) => [name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`), value],

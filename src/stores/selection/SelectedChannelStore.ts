@@ -16,12 +16,12 @@ const VISITS_SHOWN = 12;
 
 export interface RecentChannelVisit {
   channelId: Id;
-  /** A community, "@me" for private channels, or the favorites. */
+  /** A guild's id, "@me" for private channels, or `FAVORITES_GUILD_ID`. */
   guildId: Id;
   timestamp: number;
 }
 
-/** The channel last chosen in each community, and where the user has been lately. */
+/** The last selected channel of each guild, and the recently visited channels. */
 export const SelectedChannelStore = new (class SelectedChannelStore {
   readonly selectedChannelIds = observable.map<Id, Id>();
   /** The latest first. */
@@ -31,11 +31,11 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"], {
       byAccount: true,
       byWindow: true,
-      // Not between a click and its frame.
+      // Saving must not delay the frame after a click.
       delay: 100,
     });
     reaction(
-      // At the start the address is known before its channel, which may turn out to have no page.
+      // At the start, the URL is known before its channel, which may turn out to have no page.
       () =>
         [RouterSync.guildId, RouterSync.channelId, ChannelStore.getChannel(RouterSync.channelId)?.hasPage()] as const,
       ([guildId, channelId, hasPage]) => {
@@ -59,13 +59,13 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     return this.recentChannelVisits.map((visit) => visit.channelId);
   }
 
-  /** The channel that was open last in a community or in "@me", unless it is gone by now. */
+  /** Returns the channel that was last open in a guild or in "@me", unless it no longer exists. */
   getLastChannelId(place: Id): Id | undefined {
     const channel = ChannelStore.getChannel(this.selectedChannelIds.get(place));
     return channel?.hasPage() && (channel.guildId ?? ME) === place ? channel.id : undefined;
   }
 
-  /** The favorite that was open last while it is still accessible, else the first accessible one. */
+  /** Returns the favorite that was last open if it is still accessible, else the first accessible one. */
   getValidatedFavoritesChannel(): Id | undefined {
     const last = this.selectedChannelIds.get(FAVORITES_GUILD_ID);
     return last && FavoritesStore.isChannelAccessible(last) ? last : FavoritesStore.firstAccessibleChannel?.channelId;
@@ -88,7 +88,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     this.selectChannel(place, null);
   }
 
-  /** If the open channel is deleted, navigates to the guild's first one. */
+  /** If the open channel was deleted, navigates to the guild's first one, or to `Routes.ME` if there is none. */
   @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
     if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;

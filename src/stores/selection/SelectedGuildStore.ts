@@ -21,7 +21,7 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
     );
   }
 
-  /** None in private conversations, the favorites and on other pages. */
+  /** Null in private channels, in the favorites and on other pages. */
   @computed get selectedGuildId(): Id | null {
     const { guildId } = RouterSync;
     return guildId?.startsWith("@") ? null : guildId;

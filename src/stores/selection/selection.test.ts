@@ -33,23 +33,38 @@ const deleteChannel = (channel: typeof category) => {
 };
 
 test.each<[string, [string, string], () => void, string]>([
-  ["a deleted channel leads to the first one left", [GUILD, "11"], () => deleteChannel(second!), "/channels/100/10"],
-  ["another one's end moves nobody", [GUILD, "11"], () => deleteChannel(first!), "/channels/100/11"],
-  ["the last one leads home", [GUILD, "11"], () => [first!, second!].forEach(deleteChannel), "/channels/@me"],
   [
-    "a community that is gone leads home",
+    "when the open channel is deleted, the first remaining one opens",
+    [GUILD, "11"],
+    () => deleteChannel(second!),
+    "/channels/100/10",
+  ],
+  [
+    "when another channel is deleted, the open one stays open",
+    [GUILD, "11"],
+    () => deleteChannel(first!),
+    "/channels/100/11",
+  ],
+  [
+    "when the last channel is deleted, /channels/@me opens",
+    [GUILD, "11"],
+    () => [first!, second!].forEach(deleteChannel),
+    "/channels/@me",
+  ],
+  [
+    "when the open community is deleted, /channels/@me opens",
     [GUILD, "11"],
     () => SelectedGuildStore.handleGuildDelete({ id: GUILD }),
     "/channels/@me",
   ],
   [
-    "an outage is waited out",
+    "during an outage of the open community, its channel stays open",
     [GUILD, "11"],
     () => SelectedGuildStore.handleGuildDelete({ id: GUILD, unavailable: true }),
     "/channels/100/11",
   ],
   [
-    "who leaves a group finds themselves at home",
+    "when the user leaves the open group, /channels/@me opens",
     ["@me", "20"],
     () => SelectedChannelStore.handleChannelRecipientRemove({ channel_id: "20", user: aMember("1").user }),
     "/channels/@me",
@@ -60,7 +75,7 @@ test.each<[string, [string, string], () => void, string]>([
   expect(appHistory.location.pathname).toBe(expected);
 });
 
-test("the latest visits come first, each place once", () => {
+test("recent visits are listed newest first, each channel once", () => {
   const ids = Array.from({ length: 21 }, (_, index) => String(1000 + index));
   for (const id of ids) ChannelStore.handleChannelCreate(aChannel(id, { guild_id: GUILD }));
   for (const id of [...ids, "1015", category.id]) lookAt(GUILD, id);

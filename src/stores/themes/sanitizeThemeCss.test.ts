@@ -22,16 +22,16 @@ test.each([
   [`a{b:url("https://app.example/media/a)/../external/x")}`, `a{b:none/../external/x")}`],
   [`a{b:url("https://app.example/media/a')/../external/x")}`, `a{b:none/../external/x")}`],
   ["a{b:url(https://app.example.spy.example/media/a.png)}", "a{b:none}"],
-])("nothing is loaded from elsewhere: %j", (css, safe) => {
+])("a theme can't load files from elsewhere: %j", (css, safe) => {
   expect(sanitize(css).css).toBe(safe);
 });
 
 test.each([String.raw`:has([ \76 ALUE$="a"]) img{}`, "[/**/value=a]{}", "[*|value=a]{}", "a{--x:attr(value)}"])(
-  "what is typed can't be matched: %j",
+  "a theme can't match what the user types: %j",
   (css) => expect(sanitize(css).css).not.toMatch(/value|\\/i),
 );
 
-test("what loads nothing foreign stays as it is", () => {
+test("a theme without foreign files stays unchanged", () => {
   const css = String.raw`:root{--a-value:#123;background-image:url("https://app.example/media/icons/1/ab.webp?size=64")}
     .md\:x{filter:url(#blur);mask:url(data:image/png;base64,AAAA)}`;
   expect(sanitize(css)).toEqual({ css, hasForeignFiles: false });

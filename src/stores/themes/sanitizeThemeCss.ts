@@ -2,21 +2,21 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 
 const ESCAPE = /\\(?:([\da-f]{1,6})[ \t\n]?|(.))/gis;
 const IMPORT = /@import(?:"[^"\n]*"|'[^'\n]*'|\([^()]*\)|[^;])*;?/gi;
-/** They take an address as a plain string, which may come from a variable. */
+/** CSS functions that take an address as a plain string, which may come from a variable. */
 const STRING_LOADERS = /(?:image-set|image|src)\(/gi;
 /**
- * `[value^="a"]` and `attr(value)`. A rule that knows what is typed needs no address of its own to tell: it can show or
- * hide a lazily loaded picture that its author has posted.
+ * Finds `[value^="a"]` and `attr(value)`. With these, a theme could tell its author what the user types even without
+ * foreign addresses: it could show or hide a lazily loaded picture that the author has posted.
  */
 const FIELD_VALUE = /([[|(/][ \t\n]*)value(?![\w-])/gi;
 
-/** Firefox takes anything else for a document of its own in "filter", "mask" or "fill", and loads what that names. */
+/** The allowed `data:` types. Others may refer to further files, which Firefox loads in "filter", "mask" or "fill". */
 const DATA = String.raw`data:(?:image/(?:png|jpe?g|gif|webp|avif)|font/[\w-]+|application/(?:x-)?font[\w-]*)[;,]`;
 
-/** Another instance's media host would learn of the accounts that the page shows beside its own. */
+/** Empty unless the home instance is in use: a theme's requests could tell another which accounts the page shows. */
 const getMediaEndpoint = () => (RuntimeConfigStore.isHome() ? RuntimeConfigStore.mediaEndpoint : "");
 
-/** Spells out escaped letters, so that `\75rl(` can't hide. Other escapes stay, closed so that they can't grow. */
+/** Decodes escaped letters, so that `\75rl(` is found as `url(`. Other escapes stay, each ended by a space. */
 function unescapeLetters(css: string): string {
   return css.replace(/\r\n?|\f/g, "\n").replace(ESCAPE, (whole, hex?: string, char?: string) => {
     const meant = char ?? String.fromCharCode(Math.min(Number.parseInt(hex!, 16), 0xffff));
@@ -26,13 +26,13 @@ function unescapeLetters(css: string): string {
 }
 
 /**
- * Takes out of a style sheet whatever would load from a foreign address: with attribute selectors, such requests can
- * spell out what the page says. Only pictures and fonts within it, fragments and the files stored at `mediaEndpoint`
- * stay. Strings and comments are treated like the rest, so nothing depends on reading them as the browser does.
+ * Removes from a style sheet everything that loads a foreign address: with attribute selectors, such requests could
+ * reveal the page's content. Embedded pictures and fonts, fragments and the files stored at `mediaEndpoint` stay.
+ * Strings and comments are treated like the rest, so nothing depends on recognising them exactly as browsers do.
  */
 export function sanitizeThemeCss(text: string, mediaEndpoint = getMediaEndpoint()) {
   const media = mediaEndpoint.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
-  // Below "external" the media host passes requests on.
+  // The media host forwards requests below "external" to other hosts.
   const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?`;
   // Within quotes an address goes on past a ")", so it must end with the quote that began it.
   const ownFile = media ? String.raw`|(["']?)${storedFile}\1[ \t\n]*\)` : "";

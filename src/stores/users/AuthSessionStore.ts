@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 
-/** Which of the account's logins this client runs under. */
+/** Identifies this client's login among those of the account. */
 export const AuthSessionStore = new (class AuthSessionStore {
   @observable accessor authSessionIdHash: string | null = null;
 

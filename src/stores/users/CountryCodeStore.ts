@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 
-/** The country that the server sees the user in. */
+/** The user's country, as the server has detected it. */
 export const CountryCodeStore = new (class CountryCodeStore {
   @observable accessor countryCode = "US";
 

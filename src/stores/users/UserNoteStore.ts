@@ -19,7 +19,7 @@ export const UserNoteStore = new (class UserNoteStore {
     return this.unsavedNotes.get(userId) ?? this.getUserNote(userId);
   }
 
-  /** Whether the editable text is one that failed to save. */
+  /** Whether the last attempt to save the editable note has failed. */
   hasRefusedNote(userId: Id): boolean {
     return this.refused.has(userId);
   }

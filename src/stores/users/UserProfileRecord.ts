@@ -9,7 +9,7 @@ type ProfileData = Omit<Profile, "user">;
 export class UserProfileRecord {
   constructor(
     readonly userId: Id,
-    /** null: the profile outside of communities. */
+    /** Null for the global profile. */
     readonly guildId: Id | null,
     private readonly data: ProfileData,
   ) {}
@@ -43,7 +43,7 @@ export class UserProfileRecord {
     return GuildMemberStore.getMember(this.guildId, this.userId);
   }
 
-  /** What to show: the community's fields where the person filled them in, the general ones otherwise. */
+  /** Returns the fields to show: those of the guild profile where they are set, otherwise the global ones. */
   getEffectiveProfile(): ProfileFields {
     const own = this.userProfile;
     const here = this.guildMemberProfile;

@@ -13,7 +13,7 @@ export const UserProfileStore = new (class UserProfileStore {
   private readonly profiles = observable.map<string, UserProfileRecord>([], { deep: false });
   private readonly timers = new Map<string, ReturnType<typeof setTimeout>>();
 
-  /** A community's profile and the general one never stand in for each other. */
+  /** Returns the profile in the guild, or the global one without `guildId`. Neither is used in place of the other. */
   getProfile(userId: Id, guildId?: Id | null): UserProfileRecord | undefined {
     return this.profiles.get(keyOf(userId, guildId));
   }
@@ -32,7 +32,7 @@ export const UserProfileStore = new (class UserProfileStore {
     this.forget(keyOf(userId, guildId));
   }
 
-  /** The user's own profiles, in general and in every community. */
+  /** Drops the current user's profiles, global and in all guilds. */
   @action handleProfilesClear(): void {
     const own = `${UserStore.currentUserId}:`;
     for (const key of [...this.profiles.keys()]) if (key.startsWith(own)) this.forget(key);

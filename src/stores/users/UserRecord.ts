@@ -8,7 +8,7 @@ import type { PrivateUser, User } from "@/core/wire/users";
 const STAFF = 1;
 const MIB = 1024 * 1024;
 
-/** One person. Only the signed-in user's own record knows what `PrivateUser` adds. */
+/** A user. Only the signed-in user's record has the fields that `PrivateUser` adds. */
 export class UserRecord {
   constructor(private readonly data: User & Partial<PrivateUser>) {}
 
@@ -30,7 +30,7 @@ export class UserRecord {
   get avatarColor() {
     return this.data.avatar_color;
   }
-  /** No person. The platform may leave it out for its own accounts. */
+  /** Also true for the server's system accounts, for which the field may be missing. */
   get bot() {
     return this.data.bot || this.system;
   }
@@ -106,7 +106,7 @@ export class UserRecord {
     return this.data.banner;
   }
 
-  // The overrides let developers see the premium pages as any account would.
+  // The overrides let developers see the premium pages as users of any tier see them.
   get premiumType() {
     return DeveloperOptionsStore.premiumTypeOverride ?? this.data.premium_type ?? null;
   }
@@ -122,7 +122,7 @@ export class UserRecord {
   get premiumBillingCycle() {
     return DeveloperOptionsStore.premiumBillingCycleOverride ?? this.data.premium_billing_cycle;
   }
-  /** The time with Orvanite comes or came from gifts, and so never renews. */
+  /** Whether the user's premium time comes or came from gifts, which don't renew. */
   get hasGiftTime(): boolean {
     return !this.isLumenary && !this.premiumBillingCycle && this.premiumUntil !== null;
   }
@@ -159,7 +159,7 @@ export class UserRecord {
   get unreadGiftInventoryCount() {
     return DeveloperOptionsStore.unreadGiftInventoryCountOverride ?? this.data.unread_gift_inventory_count;
   }
-  /** On a self-hosted instance everybody is. */
+  /** On a self-hosted instance every user is premium. */
   isPremium() {
     return RuntimeConfigStore.isSelfHosted() || (this.premiumType ?? 0) > 0;
   }

@@ -19,7 +19,7 @@ export const UserStore = new (class UserStore {
     return this.users.follow(listener);
   }
 
-  /** Who is signed in. Known from the start of the session, the record of them only from READY on. */
+  /** The signed-in user's id. It is known from the start of the session, their record only after READY. */
   get currentUserId(): Id | null {
     return currentUserId.get();
   }
@@ -54,7 +54,7 @@ export const UserStore = new (class UserStore {
     this.handleUserUpdate(user);
   }
 
-  /** The signed-in user's own document comes whole, so it replaces what was there. */
+  /** The server sends all data of the signed-in user, so it replaces the record. */
   @action handleUserUpdate(user: PrivateUser): void {
     this.users.set(user.id, new UserRecord(user));
   }

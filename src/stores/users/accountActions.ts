@@ -7,9 +7,9 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 const request = loggedRequests("User");
 const EMAIL_CHANGE = "/users/@me/email-change";
 
-/** The own account's fields, and the proofs that some of them need. The gateway tells of the change. */
+/** Changed fields of the account, and the proofs that some of them need. A gateway event updates the store. */
 export interface AccountChanges extends Partial<PrivateUser> {
-  /** Makes the address that was just verified the account's own. */
+  /** The token from `verifyNewEmailCode`, with which the server saves the verified address. */
   email_token?: string;
   new_password?: string;
 }
@@ -17,7 +17,7 @@ export interface AccountChanges extends Partial<PrivateUser> {
 export async function updateProfile(changes: AccountChanges): Promise<PrivateUser> {
   const answer = HttpClient.patch<PrivateUser & { token?: string }>(Endpoints.currentUser, changes);
   const { token, ...user } = await request("update user profile", answer);
-  // The old token is revoked. The gateway sends the new one too, but it may be disconnected.
+  // The old token is revoked. The new one also arrives over the gateway, but that may be disconnected.
   ConnectionStore.handleAuthSessionChange({ new_token: token });
   return user;
 }
@@ -38,12 +38,12 @@ export const queueBulkMessageDeletion = () =>
 export const cancelBulkMessageDeletion = () =>
   request("cancel bulk message deletion", HttpClient.delete({ url: Endpoints.bulkMessageDeletion, body: {} }));
 
-// An account changes its address in steps that a ticket holds together: the present address is proved, if there is one,
-// then the new one.
+// Changing the e-mail address takes several requests with the same ticket: the user verifies the current address, if
+// there is one, and then the new one.
 
 export interface EmailChange {
   ticket: string;
-  /** The present address has to be proved first. */
+  /** Whether the user has to verify the current address first. */
   require_original: boolean;
   original_proof?: string;
   resend_available_at?: string;

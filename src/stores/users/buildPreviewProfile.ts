@@ -21,7 +21,7 @@ interface BadgeSettings {
   premium_badge_sequence_hidden: boolean;
 }
 
-/** A profile from what is known of somebody, without asking the platform. */
+/** Builds a profile from the user's known data, without a request. */
 export function buildPreviewProfile(user: UserRecord, preview: ProfilePreviewValues = {}): UserProfileRecord {
   const { previewBio = user.bio, previewPronouns = user.pronouns, previewAccentColor = user.accentColor } = preview;
   const banner = preview.hasClearedBanner ? null : preview.previewBannerUrl || user.banner;
@@ -38,7 +38,7 @@ export function buildPreviewProfile(user: UserRecord, preview: ProfilePreviewVal
   });
 }
 
-/** The badge as others will see it, less what its owner hides. */
+/** Returns the premium badge as others see it, without what the user hides. */
 function premiumBadge(user: UserRecord, preview: Partial<BadgeSettings> = {}) {
   const isHidden = preview.premium_badge_hidden ?? user.premiumBadgeHidden;
   if (!user.premiumType || isHidden) {

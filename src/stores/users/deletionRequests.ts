@@ -6,22 +6,22 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { UserStore } from "./UserStore";
 
 const KEY = "deletionRequest";
-const TIME_TO_RETURN_MS = 14 * 24 * 60 * 60 * 1000;
+const GRACE_PERIOD_MS = 14 * 24 * 60 * 60 * 1000;
 
-/** The device forgets the account itself: this tells nobody who it was, but knows it again. */
-const toMark = (userId: Id) => Number(BigInt(userId) % 1_000_003n);
+/** Returns a number to recognise the account by. It doesn't reveal the id, which the device must forget. */
+const hashUserId = (userId: Id) => Number(BigInt(userId) % 1_000_003n);
 
 export function rememberDeletionRequest(userId: Id): void {
-  AppStorage.setJSON(KEY, { mark: toMark(userId), at: Date.now() });
+  AppStorage.setJSON(KEY, { mark: hashUserId(userId), at: Date.now() });
 }
 
-/** Signing in withdraws a deletion, and the platform says nothing of it. */
-export function followWithdrawnDeletions(): void {
+/** Shows a notice after a sign-in that has cancelled the account's deletion. The server itself doesn't report that. */
+export function announceCancelledDeletions(): void {
   const tell = (userId: Id | null | undefined) => {
     const request = AppStorage.getJSON<{ mark: number; at: number }>(KEY);
-    if (!request || !userId || request.mark !== toMark(userId)) return;
+    if (!request || !userId || request.mark !== hashUserId(userId)) return;
     AppStorage.removeItem(KEY);
-    if (Date.now() - request.at > TIME_TO_RETURN_MS) return;
+    if (Date.now() - request.at > GRACE_PERIOD_MS) return;
     const children = t`Welcome back! Your account won't be deleted.`;
     ToastStore.createToast({ type: "success", children, timeout: 8000 });
   };

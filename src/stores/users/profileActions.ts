@@ -13,11 +13,11 @@ import { UserStore } from "./UserStore";
 
 const request = loggedRequests("UserProfiles");
 
-/** One request at a time for each account, person and community; whoever asks meanwhile gets the same answer. */
+/** Requests under way, by account, user and guild. Another call for the same profile shares the request. */
 const pending = new Map<string, Promise<UserProfileRecord>>();
 const keyOf = (userId: Id, guildId: Id | null) => `${UserStore.currentUserId}:${userId}:${guildId ?? ME}`;
 
-/** Somebody's profile, from memory unless `force` asks for a fresh one. */
+/** Returns a user's profile, from the cache unless `force` is set. */
 export async function fetchProfile(userId: Id, guildId: Id | null = null, force = false): Promise<UserProfileRecord> {
   const known = force ? undefined : UserProfileStore.getProfile(userId, guildId);
   if (known) return known;
@@ -28,7 +28,7 @@ export async function fetchProfile(userId: Id, guildId: Id | null = null, force 
   pending.set(key, fetching);
   try {
     const profile = await fetching;
-    // An answer that was asked for before the profile changed, or by another account, is not worth keeping.
+    // Not cached if the profile was invalidated or the account was switched during the request.
     if (pending.get(key) === fetching && key === keyOf(userId, guildId)) UserProfileStore.handleProfileCreate(profile);
     return profile;
   } finally {
@@ -36,7 +36,7 @@ export async function fetchProfile(userId: Id, guildId: Id | null = null, force 
   }
 }
 
-/** Fetches ahead of a click. A failure is logged, and the view that opens asks again and reports it. */
+/** Fetches a profile before a click opens it. A failure is only logged: the view that opens tries again. */
 export function prefetchProfile(userId: Id, guildId: Id | null = null): void {
   fetchProfile(userId, guildId).catch(() => {});
 }
@@ -51,20 +51,20 @@ async function requestProfile(userId: Id, guildId: Id | null): Promise<UserProfi
   return new UserProfileRecord(userId, guildId, profile);
 }
 
-/** Drops the cached profile. */
+/** Drops the cached profile. The answer to a request under way isn't cached. */
 export function invalidateProfile(userId: Id, guildId: Id | null = null): void {
   UserProfileStore.handleProfileInvalidate(userId, guildId);
   pending.delete(keyOf(userId, guildId));
 }
 
-/** After a change of the user's own profile, which shows in every community. */
+/** Drops the current user's cached profiles after a change of the global one: those in guilds also show its fields. */
 export function clearCurrentUserProfiles(): void {
   UserProfileStore.handleProfilesClear();
   const ownId = UserStore.currentUserId;
   for (const key of [...pending.keys()]) if (key.startsWith(`${ownId}:${ownId}:`)) pending.delete(key);
 }
 
-/** Resolves with whether it was saved. A note that wasn't is kept for the next editor, and the user is told why. */
+/** Resolves with whether the note was saved. If not, a toast says why, and the text stays for the next attempt. */
 export async function saveUserNote(userId: Id, note: string): Promise<boolean> {
   UserNoteStore.setUnsavedNote(userId, note);
   try {

@@ -6,8 +6,8 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { UserRecord } from "./UserRecord";
 
 /**
- * The name to show for somebody: the nickname in the community or group (in the selected community, if neither is
- * given), then the user's own name for a friend, then the friend's own.
+ * Returns the name to show for a user: the nickname in the guild or group, else the one that the signed-in user gave a
+ * friend, else the user's own name. Without `guildId` and `channelId`, the selected guild is used.
  */
 export function resolveDisplayName(user: UserRecord, guildId?: Id | null, channelId?: Id | null): string {
   const channel = guildId ? undefined : ChannelStore.getChannel(channelId);

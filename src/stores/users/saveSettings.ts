@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { isAbortError } from "@/core/http/httpTransport";
 import { type SettingsChange, UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { describeFormError, joinFormErrors } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Saves account settings. A refused change is rolled back and explained. */
@@ -9,6 +9,6 @@ export function saveSettings(change: SettingsChange): void {
   UserSettingsStore.saveSettings(change).catch((error) => {
     // Aborted by an account switch.
     if (isAbortError(error)) return;
-    ToastStore.error(t`Your change was not saved. ${{ reason: inOneLine(describeFormError(error)) }}`);
+    ToastStore.error(t`Your change was not saved. ${{ reason: joinFormErrors(describeFormError(error)) }}`);
   });
 }

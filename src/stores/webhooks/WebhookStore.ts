@@ -3,9 +3,9 @@ import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 
-/** The webhook lists that are on screen. They hold tokens, so nothing is kept beyond that. */
+/** The webhook lists that are on screen. They contain secret tokens, so they aren't kept any longer. */
 export const WebhookStore = new (class WebhookStore {
-  /** With the guild or channel that each one covers. */
+  /** Each list with the id of the guild or channel that it covers. */
   private readonly lists = new Map<FetchedList<Webhook>, Id>();
 
   /** Keeps a guild's or a channel's list up to date. Returns the disposer. */

@@ -16,13 +16,13 @@ export interface ButtonProps extends ComponentProps<"button"> {
   icon?: ReactNode;
   leftIcon?: ReactNode;
   rightIcon?: ReactNode;
-  /** Shows a spinner in place of the label and swallows every activation. */
+  /** Shows a spinner in place of the label and ignores presses. */
   submitting?: boolean;
   type?: "button" | "submit";
   fitContainer?: boolean;
   fitContent?: boolean;
   recording?: boolean;
-  /** Draws a loading placeholder: 36 pixels high, full width. */
+  /** Gives the button the size of a loading placeholder: 36 pixels high, full width. */
   matchSkeletonHeight?: boolean;
   contentClassName?: string;
 }

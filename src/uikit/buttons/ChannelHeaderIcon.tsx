@@ -13,7 +13,7 @@ interface ChannelHeaderIconProps extends ComponentProps<"button"> {
   keybindAction?: KeybindAction;
 }
 
-/** An icon button of a page's header. Disabled, it still shows its label. */
+/** An icon button in a page's header. Its tooltip also appears while the button is disabled. */
 export function ChannelHeaderIcon({
   icon: Glyph,
   label: name,

@@ -5,13 +5,12 @@ import { usePressable } from "./usePressable";
 
 interface LongPressableProps extends ComponentProps<"div"> {
   onLongPress?: (event: PointerEvent) => void;
-  /** How long the finger has to rest: 500 milliseconds. */
+  /** The long press's duration in milliseconds, 500 by default. */
   delay?: number;
   disabled?: boolean;
   pressedClassName?: string;
 }
 
-/** Reports a long touch. */
 export function LongPressable({
   onLongPress,
   delay,

@@ -3,40 +3,40 @@ import { type PointerEvent as ReactPointerEvent, useEffect, useRef, useState } f
 const HIGHLIGHT_MS = 100;
 const LONG_PRESS_MS = 500;
 const MOVEMENT_LIMIT = 10; // pixels along either axis
-const SPEED_LIMIT = 0.4; // pixels a millisecond, over the last 100
+const SPEED_LIMIT = 0.4; // pixels per millisecond, over `SPEED_WINDOW_MS`
 const SPEED_WINDOW_MS = 100;
-const FLIGHT_MS = 3000; // for which a list may fly on after a swipe
+const MAX_FLING_MS = 3000; // how long a list may go on scrolling after a swipe
 
-let lastLift = -FLIGHT_MS;
-const noteLift = ({ timeStamp }: Event) => {
-  lastLift = timeStamp;
+let lastTouchEnd = -MAX_FLING_MS;
+const recordTouchEnd = ({ timeStamp }: Event) => {
+  lastTouchEnd = timeStamp;
 };
 
 interface PressableOptions {
   disabled?: boolean;
   /** Gets the event that started the press. */
   onLongPress?: (event: ReactPointerEvent) => void;
-  /** The long press's duration, in milliseconds. */
+  /** The long press's duration in milliseconds, 500 by default. */
   delay?: number;
 }
 
-/** Of nested elements, such as an avatar in a message row, only the innermost gets the long press. */
+/** Presses that an inner element handles: a long press on an avatar must not also open its message row's menu. */
 const claimedPresses = new WeakSet<Event>();
 
-/** The finger now rests on the overlay that opened under it: lifting it must not click there. */
+/** Prevents the click when the finger is lifted, which would hit the overlay that the long press has opened. */
 function swallowTouchEnd() {
   const touch = new AbortController();
   const options = { capture: true, passive: false, signal: touch.signal };
   window.addEventListener("touchend", (event) => event.cancelable && event.preventDefault(), options);
-  // The end never reaches the window when the touched element has left the page.
+  // A removed element's `touchend` never reaches the window. The next touch then removes these listeners.
   for (const type of ["touchend", "touchcancel", "touchstart"]) {
     window.addEventListener(type, () => touch.abort(), options);
   }
 }
 
 /**
- * Touch highlight and long press. Scrolling or flicking cancels both; mouse presses are ignored. A list that moves by
- * itself under a resting finger, as for a new reaction, cancels nothing.
+ * Detects long presses by touch, and returns whether to highlight the touched element. Moving the finger ends the
+ * press. If the list scrolls by itself under a resting finger, for example after a new reaction, the press goes on.
  */
 export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: PressableOptions = {}) {
   const [isPressed, setIsPressed] = useState(false);
@@ -53,7 +53,7 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     const press = new AbortController();
     let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
     const highlight = setTimeout(() => setIsPressed(true), HIGHLIGHT_MS);
-    // Without one, the highlight stays for as long as the finger does.
+    // Without `onLongPress`, the highlight stays until the finger is lifted.
     const longPress =
       onLongPress &&
       setTimeout(() => {
@@ -81,13 +81,13 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     endPress.current = end;
     const { signal } = press;
     window.addEventListener("pointermove", handleMove, { signal });
-    // A second finger begins another gesture. Captured, because the first one's event is still on its way to the window.
+    // A second finger ends the press. The capture phase skips the first finger's event, which is still bubbling up.
     window.addEventListener("pointerdown", end, { signal, capture: true });
     for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
-    // What moves under a resting finger is the list itself, unless the finger has just stopped it in flight.
-    const isCaught = start.timeStamp - lastLift < FLIGHT_MS;
-    if (isCaught) window.addEventListener("scroll", end, { signal, capture: true, passive: true });
-    window.addEventListener("touchend", noteLift, { once: true, capture: true, passive: true });
+    // After a recent swipe, the list may still be moving, and the touch may only stop it. A scroll then ends the press.
+    const mayStopFling = start.timeStamp - lastTouchEnd < MAX_FLING_MS;
+    if (mayStopFling) window.addEventListener("scroll", end, { signal, capture: true, passive: true });
+    window.addEventListener("touchend", recordTouchEnd, { once: true, capture: true, passive: true });
   }
 
   return { isPressed, onPointerDown: handlePointerDown };

@@ -19,7 +19,7 @@ interface ColorPickerFieldProps {
   /** Shown while there is no colour. */
   defaultValue?: number;
   onChange: (color: number) => void;
-  /** For callers that distinguish black from no colour. Without it a reset reports 0. */
+  /** Called on reset, for callers that distinguish black from no colour. Without it, `onChange` gets 0. */
   onReset?: () => void;
   disabled?: boolean;
   hideHelperText?: boolean;
@@ -27,7 +27,7 @@ interface ColorPickerFieldProps {
   descriptionClassName?: string;
 }
 
-/** One colour, typed in any notation or picked. */
+/** A field for a colour, which the user types in any CSS notation or picks. */
 export const ColorPickerField = observer(function ColorPickerField({
   label: title,
   description,
@@ -60,7 +60,7 @@ export const ColorPickerField = observer(function ColorPickerField({
   function handleKeyDown(event: KeyboardEvent) {
     if (event.key !== "Enter" || isComposing(event.nativeEvent)) return;
     event.preventDefault();
-    // Committed on blur.
+    // Blurring the field commits the value.
     swatch.current?.focus();
   }
 

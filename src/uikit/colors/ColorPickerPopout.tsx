@@ -31,13 +31,13 @@ interface ColorPickerPopoutProps {
   onReset?: () => void;
 }
 
-/** Saturation across and brightness upwards, and below them the hue. */
+/** A colour picker: an area with saturation across and brightness upwards, and a slider for the hue below it. */
 export const ColorPickerPopout = observer(function ColorPickerPopout({
   color = START_COLOR,
   onChange,
   onReset,
 }: ColorPickerPopoutProps) {
-  // Not read from the colour again: grey has no hue and black no saturation, so the thumbs would jump there.
+  // Kept as state, not computed from the new colour: grey has no hue and black no saturation, so the thumbs would jump.
   const [hsb, setHsb] = useState(() => colorToHsb(color));
   const [saturation, brightness] = [Math.round(hsb.saturation), Math.round(hsb.brightness)];
 

@@ -15,17 +15,17 @@ const KEY_MOVES: Record<string, [number, number]> = {
 
 interface CropperProps {
   imageUrl: string;
-  /** Null until it has loaded. */
+  /** The picture's size. Null until the picture has loaded. */
   picture: Size | null;
   crop: Crop;
   config: CropAssetConfig;
   onLoad: (image: HTMLImageElement) => void;
-  /** It is no picture. */
+  /** Called if the file isn't a picture. */
   onError: () => void;
   onChange: (change: (crop: Crop) => Crop) => void;
 }
 
-/** The picture behind its frame, moved by pointer and arrow keys and zoomed by wheel and pinch. */
+/** Shows the picture behind the crop frame. Pointer and arrow keys move the picture, wheel and pinch zoom it. */
 export function Cropper({ imageUrl, picture, crop, config, onLoad, onError, onChange }: CropperProps) {
   const { t } = useLingui();
   const area = useRef<HTMLDivElement>(null);
@@ -34,7 +34,7 @@ export function Cropper({ imageUrl, picture, crop, config, onLoad, onError, onCh
   const frame = picture && getFrame(picture, crop, config);
   const turned = picture && turnSize(picture, crop.rotation);
 
-  // React's wheel listeners are passive, and the dialog must not scroll meanwhile.
+  // Not `onWheel`: React's wheel listeners are passive, so they can't keep the dialog from scrolling.
   useEffect(() => {
     const element = area.current!;
     function handleWheel(event: WheelEvent) {
@@ -81,7 +81,7 @@ export function Cropper({ imageUrl, picture, crop, config, onLoad, onError, onCh
     move(direction[0] * KEY_STEP, direction[1] * KEY_STEP);
   }
 
-  // One pixel of the picture on the screen: fitted into the area, then zoomed.
+  // The size on the screen of one pixel of the picture, which is fitted into the area and then zoomed.
   const pixel = turned && `calc(min(100cqw / ${turned.width}, 100cqh / ${turned.height}) * ${crop.zoom})`;
   const length = (pixels: number) => `calc(var(--pixel) * ${pixels})`;
   return (

@@ -33,15 +33,15 @@ const log = new Logger("ImageCropModal");
 
 interface ImageCropModalProps {
   file: Blob;
-  /** Shows the file. */
+  /** The URL of `file`. */
   imageUrl: string;
   assetType: CropAssetType;
   onCropComplete: (blob: Blob) => void;
-  /** Offers to take the picture as it is. */
+  /** Adds a button that takes the picture uncropped. */
   onSkip?: () => void;
 }
 
-/** Frames a picture as an avatar, icon, banner or background. */
+/** Lets the user crop a picture for an avatar, icon, banner or background. */
 export function ImageCropModal({ file, imageUrl, assetType, onCropComplete, onSkip }: ImageCropModalProps) {
   const { t } = useLingui();
   const close = useCloseModal();

@@ -7,8 +7,9 @@ import { describeProfileImage, type ProfileImageKind } from "./profileImages";
 
 interface ProfileImageFieldProps {
   kind: ProfileImageKind;
-  /** Each button is shown only with its callback. */
+  /** Adds a button that changes the picture. */
   onChoose?: () => void;
+  /** Adds a button that removes the picture. */
   onRemove?: () => void;
   isChoosingDisabled?: boolean;
   /** Replaces the line about formats and sizes; null leaves it out. */

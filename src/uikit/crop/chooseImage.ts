@@ -10,18 +10,18 @@ const GIF = "image/gif";
 const MEBIBYTE = 1024 * 1024;
 
 interface ChooseImageOptions {
-  /** What messages call the picture. */
+  /** The name of the picture in error messages. */
   name: string;
   /** Refuses GIFs with this message. */
   animatedRefusal?: string;
-  /** Refuses GIFs by calling this, for callers that have more to say than a toast. */
+  /** Called instead of `onChosen` for a GIF within the size limit, for example to say that it needs a subscription. */
   onAnimatedRefused?: () => void;
-  /** Called with the reading of a file, and of what the crop made of it. */
+  /** Called with true when reading the chosen or the cropped picture begins, and with false when it ends. */
   onReading?: (isReading: boolean) => void;
   onChosen: (dataUrl: string) => void;
 }
 
-/** Lets the user choose and crop a picture, and hands it over as a data URL. A refused file is told in a toast. */
+/** Lets the user choose and crop a picture, and passes on its data URL. A toast says why a file is refused. */
 export async function chooseImage(
   assetType: CropAssetType,
   { name, animatedRefusal, onAnimatedRefused, onReading, onChosen }: ChooseImageOptions,

@@ -20,7 +20,7 @@ export interface CropAssetConfig {
   minWidth: number;
   minHeight: number;
   sizeLimitBytes: number;
-  /** Below 1 the user may choose a flatter frame. */
+  /** The smallest `heightRatio` of a `Crop`. Below 1, the user may choose a flatter frame. */
   minHeightRatio: number;
 }
 

@@ -7,7 +7,7 @@ export interface Size {
   height: number;
 }
 
-/** Lengths are pixels of the picture, so a crop doesn't depend on the window. */
+/** How a picture lies behind the frame. Lengths are pixels of the picture, so they don't depend on the window. */
 export interface Crop {
   /** From the frame's centre to the picture's, along the screen's axes. */
   x: number;
@@ -15,6 +15,7 @@ export interface Crop {
   zoom: number;
   /** Clockwise degrees, in quarter turns. */
   rotation: number;
+  /** The frame's height, relative to the height that the `aspectRatio` gives it. */
   heightRatio: number;
 }
 
@@ -24,7 +25,7 @@ export const MAX_ZOOM = 3;
 export const turnSize = ({ width, height }: Size, rotation: number): Size =>
   rotation % 180 ? { width: height, height: width } : { width, height };
 
-/** What the frame covers of the turned picture. */
+/** Returns the size of the frame, in pixels of the turned picture. */
 export function getFrame(picture: Size, crop: Crop, { aspectRatio }: CropAssetConfig): Size {
   const turned = turnSize(picture, crop.rotation);
   const aspect = aspectRatio / crop.heightRatio;
@@ -32,7 +33,7 @@ export function getFrame(picture: Size, crop: Crop, { aspectRatio }: CropAssetCo
   return { width, height: width / aspect };
 }
 
-/** The nearest crop whose frame lies wholly on the picture. */
+/** Returns the nearest crop with an allowed zoom whose frame lies wholly on the picture. */
 export function constrainCrop(picture: Size, wanted: Crop, config: CropAssetConfig): Crop {
   const crop = { ...wanted, zoom: clamp(wanted.zoom, 1, MAX_ZOOM) };
   const turned = turnSize(picture, crop.rotation);
@@ -41,7 +42,7 @@ export function constrainCrop(picture: Size, wanted: Crop, config: CropAssetConf
   return { ...crop, x: limit(crop.x, turned.width - frame.width), y: limit(crop.y, turned.height - frame.height) };
 }
 
-/** A quarter turn about the frame's centre. */
+/** Turns the picture clockwise by 90° about the frame's centre. */
 export const rotateCrop = (crop: Crop): Crop => ({
   ...crop,
   rotation: (crop.rotation + 90) % 360,
@@ -49,7 +50,7 @@ export const rotateCrop = (crop: Crop): Crop => ({
   y: crop.x,
 });
 
-/** The framed rectangle of the unturned picture, and the size of the result, which is never scaled up. */
+/** Returns the framed rectangle of the unturned picture, and the size of the result, which is never scaled up. */
 export function computeCropRegion(picture: Size, crop: Crop, config: CropAssetConfig): CropRegion {
   let unturned = crop;
   while (unturned.rotation) unturned = rotateCrop(unturned);
@@ -74,7 +75,7 @@ export function computeCropRegion(picture: Size, crop: Crop, config: CropAssetCo
   };
 }
 
-/** A span that all but fills the picture takes all of it, rather than shave off a pixel or two. */
+/** Rounds a crop along one axis. A crop that would leave out only a pixel or two takes the whole length instead. */
 function snap(start: number, length: number, total: number): [start: number, length: number] {
   return total - length <= 2 ? [0, total] : [clamp(Math.round(start), 0, total - length), length];
 }

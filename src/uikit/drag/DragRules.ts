@@ -1,4 +1,4 @@
-/** A half of a row. Rows carry their id as `data-row-id`. */
+/** Where the dragged row is held: over the upper or the lower half of the row with this `data-row-id`. */
 export interface DropPlace {
   id: string;
   side: "before" | "after";
@@ -6,17 +6,17 @@ export interface DropPlace {
 
 /** What a drop would do. */
 export interface DropPlan {
-  /** Where the line shows; "inside" outlines the row. */
+  /** Where the drop is marked: by a line before or after the row, or by an outline for "inside". */
   mark: { id: string; side: DropPlace["side"] | "inside" };
-  /** Why it is not allowed. */
+  /** Why the drop isn't allowed. */
   refusal?: string;
-  /** Absent when the drop changes nothing. Places with the same `key` are one stop for the arrow keys. */
+  /** Absent if the drop changes nothing. The arrow keys skip a place with the current `key`: its result is the same. */
   move?: { key: string; apply: () => unknown };
 }
 
 /** What can be dragged in a list, and where to. */
 export interface DragRules {
   canDrag: (id: string) => boolean;
-  /** Null where the row is no target at all. */
+  /** Returns what dropping the row `id` at `place` would do, or null if nothing can be dropped there. */
   plan: (id: string, place: DropPlace) => DropPlan | null;
 }

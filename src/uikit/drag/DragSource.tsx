@@ -8,7 +8,7 @@ interface DragSourceProps {
   onPress: (row: HTMLElement) => boolean;
 }
 
-/** The list's one draggable, which becomes whichever row is pressed. */
+/** The list's only `useDraggable`. It is attached to the row that is pressed, so the other rows cost nothing. */
 export function DragSource({ list, onPress }: DragSourceProps) {
   const { listeners, setNodeRef } = useDraggable({ id: "row" });
   const handlePress = useEffectEvent((nativeEvent: MouseEvent) => {

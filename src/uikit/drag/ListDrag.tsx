@@ -28,8 +28,8 @@ interface ListDragProps {
 }
 
 /**
- * Lets the rows of a list be dragged. It stands beside the list and finds rows by `data-row-id`, so it can load later
- * and costs nothing per row.
+ * Lets the user drag the rows of a list. Rendered beside the list, it finds the rows by `data-row-id`, so it can load
+ * later and costs nothing per row.
  */
 export function ListDrag({ list, rules }: ListDragProps) {
   const sensors = useSensors(useSensor(MouseSensor, SENSOR));
@@ -39,10 +39,11 @@ export function ListDrag({ list, rules }: ListDragProps) {
   const drag = useRef<RowDrag>(null);
   const [ghost, setGhost] = useState<Node>();
   const [springsBack, setSpringsBack] = useState(false);
-  // The library's own announcements are about its keyboard sensor, and are kept out of the page.
+  // Keeps the library's announcements out of the page: they describe its keyboard sensor, which isn't used here.
   const [accessibility] = useState(() => ({ container: document.createElement("div"), restoreFocus: false }));
   useEffect(() => () => drag.current?.cancel(), []);
 
+  // Detects no collisions, because `RowDrag` finds the row. The library passes the pointer's position only here.
   const notePointer: CollisionDetection = ({ pointerCoordinates }) => {
     pointer.current = pointerCoordinates;
     return [];

@@ -4,19 +4,19 @@ import { ToastStore } from "../toasts/ToastStore";
 import type { DragRules, DropPlace, DropPlan } from "./DragRules";
 
 export const ROW = "[data-row-id]";
-/** The pointer may be in the gap between two rows. */
+/** Vertical distances from the pointer at which a row is looked for: the pointer may be between two rows. */
 const PROBES = [0, -5, 5, -12, 12];
 
 const idOf = (row: HTMLElement) => row.dataset.rowId!;
 
-/** One drag of a row, by pointer or keys. It marks rows with attributes, so that no row is drawn again for it. */
+/** One drag of a row, by pointer or keys. It marks rows with attributes, so that React doesn't redraw them. */
 export class RowDrag {
   private plan: DropPlan | null = null;
   private marked: HTMLElement | null = null;
-  /** Where the pointer or the arrow keys have led. */
+  /** The place that the pointer or the arrow keys have reached. */
   private place: DropPlace;
   private readonly id: string;
-  /** The rows' parent, inside the scroller so that the wheel still works. */
+  /** The rows' parent. During a drag, an invisible cover keeps the rows from reacting. The wheel still scrolls them. */
   private readonly shielded: Element;
 
   constructor(
@@ -46,7 +46,7 @@ export class RowDrag {
     this.show(null);
   }
 
-  /** Goes to the next place with another outcome, and describes it. */
+  /** Moves to the next place where a drop has another result. Returns its description, or undefined at the end. */
   step(direction: 1 | -1): string | undefined {
     const places = [...this.list.querySelectorAll<HTMLElement>(ROW)].flatMap((row) =>
       (["before", "after"] as const).map((side) => ({ id: idOf(row), side })),
@@ -62,9 +62,9 @@ export class RowDrag {
     }
   }
 
-  /** Returns whether the row moves. A refusal or failure is told. */
+  /** Ends the drag and returns whether the row moves. Shows a toast if the move is refused or fails. */
   drop(): boolean {
-    // Asked again: somebody else may have changed the list since the last move.
+    // Planned anew: another user may have changed the list since the last move.
     const { refusal, move } = (this.plan && this.rules.plan(this.id, this.place)) ?? {};
     this.cancel();
     if (refusal) ToastStore.error(refusal);

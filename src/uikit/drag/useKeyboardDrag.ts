@@ -6,7 +6,7 @@ import { ROW, RowDrag } from "./RowDrag";
 
 const STEPS: Record<string, 1 | -1> = { ArrowDown: 1, ArrowUp: -1 };
 
-/** Space picks up the focused row and drops it, the arrows move it. Returns what to tell a screen reader. */
+/** Lets Space pick up and drop the focused row, and the arrow keys move it. Returns the text for screen readers. */
 export function useKeyboardDrag(list: RefObject<HTMLElement | null>, rules: DragRules): string {
   const [drag, setDrag] = useState<RowDrag>();
   const [announcement, setAnnouncement] = useState("");
@@ -22,7 +22,7 @@ export function useKeyboardDrag(list: RefObject<HTMLElement | null>, rules: Drag
 
   const handleKey = useEffectEvent((event: KeyboardEvent) => {
     const target = event.target as HTMLElement;
-    // Only from a row's own link or button, not from its hover buttons.
+    // Space picks up a row only if its own link or button has the focus, not one of its hover buttons.
     const row = target.matches(`${ROW} > :is(a, button)`) ? target.parentElement : null;
     const direction = drag && STEPS[event.key];
     const isToggle = event.key === " " && (drag || (row && rules.canDrag(row.dataset.rowId!)));

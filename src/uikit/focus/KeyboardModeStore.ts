@@ -2,7 +2,7 @@ import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 
-/** The sign-in form uses this store, and should not have to load the modal stack for it. */
+/** Imports the modal stack only now: the sign-in form uses this store, and doesn't need the stack. */
 async function openIntro() {
   try {
     const { modal } = await import("../modals/opener");
@@ -18,14 +18,14 @@ async function openIntro() {
 export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor keyboardModeEnabled = false;
   @observable accessor introSeen = false;
-  /** The introduction would cover something urgent, and comes with a later Tab. */
+  /** Set while the introduction would cover something urgent. It then opens at a later Tab. */
   isIntroDelayed = false;
 
   constructor() {
     persistStore(this, "KeyboardModeStore", ["introSeen"]);
   }
 
-  /** The first time on a device, a short introduction tells what has changed. */
+  /** The first time on a device, opens a short introduction. */
   @action enterKeyboardMode(showIntro = true): void {
     this.keyboardModeEnabled = true;
     document.documentElement.dataset.keyboardMode = "";

@@ -6,12 +6,13 @@ import { cancelPendingOpenings } from "../util/pendingOpenings";
 const BLOCKER = "[data-blocks-typing]";
 
 /**
- * Gives the focus to an empty element, so that what is typed next gets nowhere: it is meant for what is still opening, or
- * for a field that has gone by itself. A press, Tab, Escape or a shortcut ends that, as does whatever takes the focus.
- * Returns what gives it back. `awaitedId` is for what takes the focus only if the user is waiting for it.
+ * Moves the focus to an empty element, so that typed text is discarded: the user means it for something that is still
+ * opening, or for a field that has disappeared. Typing works again after a press, Tab, Escape or a shortcut, or when
+ * another element takes the focus. Returns a function that gives the focus back. `awaitedId` names an element that is
+ * still loading: once it has loaded, `isAwaited` says whether it may take the focus.
  */
 export function blockTyping(awaitedId = ""): () => void {
-  // The keyboard of a phone would go away.
+  // On phones, the on-screen keyboard would close.
   if (!getPage()?.document || MobileLayoutStore.enabled) return () => {};
   const { activeElement } = document;
   const returnTo = activeElement instanceof HTMLElement ? LayerManager.getReturnTargets(activeElement) : [];
@@ -30,7 +31,7 @@ export function blockTyping(awaitedId = ""): () => void {
   }
   const removeLayer = LayerManager.addLayer({ type: "field", close: cancel });
   element.onblur = () => {
-    // It keeps the focus while another window is in use.
+    // The event also fires when the user switches to another window. The element stays active then.
     if (document.activeElement === element) return;
     removeLayer();
     element.remove();
@@ -40,10 +41,11 @@ export function blockTyping(awaitedId = ""): () => void {
 
 export const isTypingBlocked = (): boolean => document.activeElement?.matches(BLOCKER) === true;
 
+/** Whether the user is still waiting for the element for which `blockTyping` was called with this id. */
 export const isAwaited = (id: string): boolean =>
   document.activeElement instanceof HTMLElement && document.activeElement.dataset.blocksTyping === id;
 
-/** For a shortcut: whoever uses one has turned to something else. */
+/** Ends `blockTyping`. Called when a shortcut runs: the user has turned to something else. */
 export function allowTyping(): void {
   document.querySelector<HTMLElement>(BLOCKER)?.blur();
 }

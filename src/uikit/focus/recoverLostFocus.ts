@@ -5,21 +5,21 @@ import { KeyboardModeStore } from "./KeyboardModeStore";
 
 const SURFACES = '[role="dialog"], [role="alertdialog"], #root';
 const FIELDS = "input, textarea";
-/** Arrow keys lead from one to the next: they are no tab stops. */
+/** Message rows. Arrow keys move between them, so they are no tab stops. */
 const ROWS = 'article[tabindex="-1"]';
 
 interface Place {
   surface: Element;
-  /** It stays in place when its element is removed. */
+  /** The position of the focused element, which the range keeps when that element is removed. */
   range: Range;
   isRow: boolean;
 }
 
-/** No field: it would keep the focus from the composer. */
+/** Returns message rows or tab stops. Leaves out text fields, which would keep the composer from taking the focus. */
 const findStops = (node: Element, isRow: boolean) =>
   isRow ? [...node.querySelectorAll<HTMLElement>(ROWS)] : findTabbable(node).filter((stop) => !stop.matches(FIELDS));
 
-/** The row or tab stop nearest to a place, the following one first. */
+/** Returns the message row or tab stop nearest to a place, preferably the one after it. */
 function findNeighbour({ surface, range, isRow }: Place): HTMLElement | undefined {
   for (let node: Node | null = range.startContainer; node && surface.contains(node); node = node.parentNode) {
     const stops = node instanceof Element ? findStops(node, isRow) : [];
@@ -28,7 +28,7 @@ function findNeighbour({ surface, range, isRow }: Place): HTMLElement | undefine
   return isRow ? findNeighbour({ surface, range, isRow: false }) : undefined;
 }
 
-/** In keyboard mode, a focused control that disappears (an accepted request, a kicked member) hands the focus on. */
+/** In keyboard mode, moves the focus to a neighbour when the focused control disappears, for example after a press. */
 export function recoverLostFocus(): void {
   /** Where the focus was last in the page and in each dialog. */
   let places: Place[] = [];
@@ -36,7 +36,7 @@ export function recoverLostFocus(): void {
 
   function remember() {
     const element = document.activeElement;
-    // Whoever was typing would go on to press the neighbour with the next space.
+    // If a text field disappears, the focus doesn't move: the user's next space would press the neighbouring button.
     focused = element?.matches(FIELDS) ? null : element;
     const surface = element?.closest(SURFACES);
     if (!element || !surface || element === surface) return;
@@ -55,7 +55,7 @@ export function recoverLostFocus(): void {
   const observer = new MutationObserver(() => {
     if (!focused || focused.isConnected) return;
     focused = null;
-    // The view that removed it may move the focus itself.
+    // The view that removed the element may move the focus itself.
     afterPaint(recover);
   });
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import styles from "./FormFailure.module.css";
 
-/** The error of a control that has no place for one, scrolled into view because the save bar is elsewhere. */
+/** Shows the error of a control that can't show it itself. Scrolls into view, because the save bar may be far away. */
 export function FieldError({ error }: { error: string | undefined }) {
   const paragraph = useRef<HTMLParagraphElement>(null);
   useEffect(() => {

@@ -2,7 +2,7 @@
 import { act } from "react";
 import { expect, onTestFinished, test } from "vitest";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import { followWriting } from "../focus/writing";
+import { trackTyping } from "../focus/writing";
 import { TextField } from "../inputs/TextField";
 import { SettingsContext, SettingsNavigation } from "../settings/SettingsNavigation";
 import { render } from "../testing";
@@ -32,13 +32,13 @@ function setUp(onSubmit: (changes: Partial<Values>) => Promise<undefined>) {
   return { settings, page, store: (saved: Values) => draw(view(saved)) };
 }
 
-test("each field follows what is stored until it is changed here, and Reset catches up", () => {
+test("a field follows the stored value until the user changes it, and Reset shows the latest stored values", () => {
   const { settings, page, store } = setUp(async () => {});
   store({ name: "Dusk", roles: ["1"] });
   expect([page.form.values.name, settings.forms.length]).toEqual(["Dusk", 0]);
   act(() => page.form.setValue("roles", ["1", "2"]));
   store({ name: "Noon", roles: [] });
-  // Whoever goes on to the name now must not write over a text that they have never seen.
+  // A user who edits the name next must not overwrite a text that they have never seen.
   expect([page.form.values, page.form.changes]).toEqual([{ name: "Noon", roles: ["1", "2"] }, { roles: ["1", "2"] }]);
   act(() => settings.forms[0]!.onReset());
   expect([page.form.values, settings.forms.length]).toEqual([{ name: "Noon", roles: [] }, 0]);
@@ -67,20 +67,23 @@ const refuse = (path: string, message: string) =>
   });
 
 test.each([
-  ["a rule", "", new Error(), "Required", undefined],
-  ["the server's word on a field", "Dusk", refuse("name", "Taken"), "Taken", undefined],
-  ["its word on what isn't drawn", "Dusk", refuse("roles", "Too many"), undefined, "Too many"],
-  ["anything else", "Dusk", new Error(), undefined, "An unexpected error occurred. Please try again."],
-])("%s stands where it belongs, and the edit stays", async (_, name, error, atField, atButton) => {
-  const { settings, page } = setUp(() => Promise.reject(error));
-  act(() => page.form.setValue("name", name));
-  await act(async () => settings.forms[0]!.onSave());
-  expect([page.form.getError("name"), settings.forms[0]?.failure]).toEqual([atField, atButton]);
-  expect(page.form.values.name).toBe(name);
-});
+  ["a validation error", "", new Error(), "Required", undefined],
+  ["the server's error for a field", "Dusk", refuse("name", "Taken"), "Taken", undefined],
+  ["the server's error for a field that the form lacks", "Dusk", refuse("roles", "Too many"), undefined, "Too many"],
+  ["an unexpected error", "Dusk", new Error(), undefined, "An unexpected error occurred. Please try again."],
+])(
+  "%s appears at its field or, without one, beside the Save button, and the edit is kept",
+  async (_, name, error, atField, atButton) => {
+    const { settings, page } = setUp(() => Promise.reject(error));
+    act(() => page.form.setValue("name", name));
+    await act(async () => settings.forms[0]!.onSave());
+    expect([page.form.getError("name"), settings.forms[0]?.failure]).toEqual([atField, atButton]);
+    expect(page.form.values.name).toBe(name);
+  },
+);
 
-test("a late error leaves the focus in the field where the user writes on", async () => {
-  followWriting();
+test("a late error leaves the focus in the field where the user is typing", async () => {
+  trackTyping();
   const answer = Promise.withResolvers<undefined>();
   const { settings, page } = setUp(() => answer.promise);
   act(() => page.form.setValue("name", "Dusk"));

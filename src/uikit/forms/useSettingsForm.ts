@@ -7,27 +7,27 @@ import { type FormOptions, findChanges, useForm } from "./useForm";
 
 interface SettingsFormOptions<Values extends object>
   extends Omit<FormOptions<Values>, "initialValues" | "onSubmit" | "isWriting"> {
-  /** The stored values, as plain data. Each field follows its own while it has no unsaved change. */
+  /** The stored values, as plain data. Each field follows its stored value while it has no unsaved change. */
   saved: Values;
   /**
-   * Gets the changed values, and all. Send only the changes: the others may be old, as somebody else may have changed
-   * them meanwhile. May return what the server made of them (trimmed text, an image's hash).
+   * Gets the changed values, and all values. Send only the changes: another user may have changed the other values
+   * meanwhile. May return the values as the server has stored them (trimmed text, an image's hash).
    */
   // biome-ignore lint/suspicious/noConfusingVoidType: most callers return nothing
   onSubmit: (changes: Partial<NoInfer<Values>>, values: NoInfer<Values>) => Promise<NoInfer<Values> | void>;
 }
 
-/** `useForm` for a settings page: while it has changes, the dialog shows the save bar and refuses to leave. */
+/** `useForm` for a settings page: while it has changes, the dialog shows the save bar and the page can't be left. */
 export function useSettingsForm<Values extends object>({ saved, onSubmit, ...options }: SettingsFormOptions<Values>) {
   const settings = use(SettingsContext);
   const [lastSaved, setLastSaved] = useState(saved);
   const form = useForm<Values>({
     ...options,
     initialValues: saved,
-    // The page stays in use while it is saved.
+    // The user may go on typing while the page is saved.
     isWriting,
     async onSubmit(changes, values) {
-      // Enter in an untouched field, or in one that the user may no longer change: the save bar says so already.
+      // Enter may be pressed without a change, or after the user has lost the right to save, which the save bar shows.
       if (Object.keys(changes).length === 0 || settings?.isLocked) return;
       const stored = (await onSubmit(changes, values)) ?? values;
       // Edits made during the request stay, as unsaved changes.
@@ -38,10 +38,11 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
   const isChanged = Object.keys(changes).length > 0;
   const [change, ...others] = Object.values(changes);
 
-  // After a save the form runs ahead of `saved`, which only follows with the gateway's event.
+  // Compares `saved` with its last value, not with the form: after a save, the form has the new values at once, but
+  // `saved` changes only with the gateway's event.
   if (!form.isSubmitting && !compareStructural(saved, lastSaved)) {
     setLastSaved(saved);
-    form.follow(findChanges(lastSaved, saved));
+    form.mergeSavedChanges(findChanges(lastSaved, saved));
   }
 
   useUnsavedChanges({
@@ -50,8 +51,8 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
     failure: form.failure,
     onSave: () => void form.submit(),
     onReset: () => form.reset(),
-    isSmall: others.length === 0 && (!change || typeof change === "boolean" || typeof change === "number"),
-    // Without pictures.
+    resetsWithoutAsking: others.length === 0 && (!change || typeof change === "boolean" || typeof change === "number"),
+    // Leaves out pictures, which are data URLs.
     getText: () =>
       Object.values(changes)
         .filter((value) => typeof value === "string" && value && !value.startsWith("data:"))

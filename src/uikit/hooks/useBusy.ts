@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 
-/** Runs one action at a time: a second press is ignored while the first is running. */
+/** Runs one action at a time: presses are ignored while an action is running. */
 export function useBusy() {
   const [isBusy, setIsBusy] = useState(false);
   const isInFlight = useRef(false);
@@ -19,7 +19,7 @@ export function useBusy() {
   return [isBusy, run] as const;
 }
 
-/** The props of a `Button` whose action reports its own outcome. */
+/** Returns the props of a `Button` that is busy while `action` runs. The action must handle its own errors. */
 export function useBusyButton(action: () => Promise<unknown>) {
   const [submitting, run] = useBusy();
   return { submitting, onClick: () => void run(action) };

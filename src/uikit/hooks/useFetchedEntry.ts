@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import type { FetchedEntries, FetchedEntry } from "@/core/http/FetchedEntries";
 
-/** The entry of a key, fetched if need be. The caller must be an observer. */
+/** Returns the entry of a key, and fetches it if need be. The calling component must be an observer. */
 export function useFetchedEntry<Data>(entries: FetchedEntries<Data>, key: string): FetchedEntry<Data> {
   const entry = entries.get(key);
   const isAbsent = !entry;

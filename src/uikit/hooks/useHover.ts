@@ -1,6 +1,6 @@
 import { type RefCallback, useCallback, useState } from "react";
 
-/** Whether the pointer has rested on the element for `delay` milliseconds. The first value is its `ref`. */
+/** Returns a `ref` for an element, and whether the pointer has been over that element for `delay` milliseconds. */
 export function useHover(delay = 0): [RefCallback<Element>, boolean] {
   const [isHovering, setIsHovering] = useState(false);
   const ref = useCallback(

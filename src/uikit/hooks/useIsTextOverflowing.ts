@@ -12,7 +12,7 @@ export function useIsTextOverflowing(ref: RefObject<HTMLElement | null>, text: s
     if (!element) return;
     const resizes = new ResizeObserver(() => {
       const isCutOff = element.scrollWidth > element.clientWidth + 1;
-      // React would keep even the same state for the next drawing, and then draw once more.
+      // Setting an equal state could still make React draw once more.
       if (isCutOff !== last.current) setIsOverflowing(isCutOff);
       last.current = isCutOff;
     });

@@ -1,6 +1,6 @@
 import { type Ref, type RefCallback, useCallback } from "react";
 
-function feed<T>(ref: Ref<T> | undefined, value: T): () => void {
+function assignRef<T>(ref: Ref<T> | undefined, value: T): () => void {
   if (typeof ref === "function") return ref(value) ?? (() => ref(null));
   if (ref) ref.current = value;
   return () => {
@@ -8,12 +8,11 @@ function feed<T>(ref: Ref<T> | undefined, value: T): () => void {
   };
 }
 
-/** Merges two refs into one. */
 export function useMergedRefs<T>(first: Ref<T> | undefined, second: Ref<T> | undefined): RefCallback<T> {
   return useCallback(
     (value: T) => {
-      const stopFirst = feed(first, value);
-      const stopSecond = feed(second, value);
+      const stopFirst = assignRef(first, value);
+      const stopSecond = assignRef(second, value);
       return () => {
         stopFirst();
         stopSecond();

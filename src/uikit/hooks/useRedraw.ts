@@ -1,6 +1,6 @@
 import { useEffect, useReducer } from "react";
 
-/** Draws the component anew every second, for what shows a time that passes. */
+/** Redraws the component every second, to show a time that counts up or down. */
 export function useRedraw(isActive = true): void {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {

@@ -7,7 +7,7 @@ interface Messages {
   failure: string;
 }
 
-/** `useBusy` for a request whose outcome is told in a toast. */
+/** `useBusy` for a request whose outcome is shown in a toast. */
 export function useRequestAction() {
   const [isBusy, runAlone] = useBusy();
   const run = (request: () => Promise<unknown>, { success, failure }: Messages) =>

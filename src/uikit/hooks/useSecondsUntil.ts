@@ -1,7 +1,7 @@
 import { serverNow } from "@/core/util/serverClock";
 import { useRedraw } from "./useRedraw";
 
-/** Counts down to a moment of the server's clock, in whole seconds; 0 once it has come. */
+/** Returns the whole seconds until a time of the server's clock, or 0 once it has passed. Redraws every second. */
 export function useSecondsUntil(time: number): number {
   const seconds = Math.max(0, Math.ceil((time - serverNow()) / 1000));
   useRedraw(seconds > 0);

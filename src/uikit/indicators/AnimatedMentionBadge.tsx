@@ -6,7 +6,7 @@ import { MentionBadge, type MentionBadgeProps } from "./MentionBadge";
 
 /** A `MentionBadge` that pops in with the first mention and out with the last. */
 export function AnimatedMentionBadge(props: MentionBadgeProps) {
-  // No animation for a count that is there on mount.
+  // A badge that is already shown on mount isn't animated.
   const [hasBeenAway, setHasBeenAway] = useState(false);
   if (props.mentionCount <= 0 && !hasBeenAway) setHasBeenAway(true);
 

@@ -4,7 +4,7 @@ import styles from "./IconCircle.module.css";
 
 interface IconCircleProps {
   size: number;
-  /** In the accent colour: there is something to take. */
+  /** Draws the icon in the accent colour, for something that the user can accept. */
   isActive?: boolean;
   children?: ReactNode;
 }

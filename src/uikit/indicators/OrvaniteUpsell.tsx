@@ -7,12 +7,12 @@ import { Button } from "../buttons/Button";
 import styles from "./OrvaniteUpsell.module.css";
 
 interface OrvaniteUpsellProps {
-  /** What Orvanite would add here. */
+  /** What Orvanite, the paid subscription, would add here. */
   children: ReactNode;
   buttonText?: string;
-  /** Replaces opening the premium dialog. */
+  /** Called instead of opening the premium dialog. */
   onButtonClick?: () => void;
-  /** Offers not to show it again. */
+  /** Adds the button "Don't show this again". */
   onDismiss?: () => void;
 }
 

@@ -14,9 +14,9 @@ interface StatusSlateProps {
   title: ReactNode;
   description?: ReactNode;
   actions?: readonly SlateAction[];
-  /** Centres it in the full height of its container. */
+  /** Fills the container's height, with the content in the middle. */
   fullHeight?: boolean;
-  /** "h1" where it is the whole page. */
+  /** "h1" if the slate is the whole page. */
   Heading?: "h1" | "h2";
 }
 

@@ -22,7 +22,7 @@ interface CheckboxProps {
   className?: string;
   /** The label. Links in it are followed and don't change the value. */
   children?: ReactNode;
-  /** Keys that open the label's links while the box has the focus. Shown in keyboard mode. */
+  /** Keys that open the label's links. They are shown, and work, only in keyboard mode while the box has the focus. */
   linkShortcuts?: readonly CheckboxLinkShortcut[];
   onFocus?: FocusEventHandler;
   onBlur?: FocusEventHandler;
@@ -47,12 +47,12 @@ export const Checkbox = observer(function Checkbox({
   onFocus,
   onBlur,
   "aria-describedby": describedBy,
-  "aria-hidden": isPicture = false,
+  "aria-hidden": isDecorative = false,
   ...rest
 }: CheckboxProps) {
   const pixels = size === "small" ? 18 : size;
   const boxClass = classes(styles.input, checked && styles.checked);
-  const Row = isPicture ? "span" : "label";
+  const Row = isDecorative ? "span" : "label";
   const [isFocused, setIsFocused] = useState(false);
   const shortcutsId = useId();
   const shortcuts = isFocused && KeyboardModeStore.keyboardModeEnabled ? (linkShortcuts ?? []) : [];
@@ -68,20 +68,20 @@ export const Checkbox = observer(function Checkbox({
 
   const row = (
     <Row
-      aria-hidden={isPicture || undefined}
+      aria-hidden={isDecorative || undefined}
       className={classes(
         styles.row,
         type === "round" && styles.round,
         inverted && styles.inverted,
         variant === "menu" && styles.menu,
         disabled && styles.disabled,
-        (disabled || readOnly || isPicture) && styles.fixed,
+        (disabled || readOnly || isDecorative) && styles.fixed,
         className,
       )}
       style={{ "--size": `${pixels}px` } as CSSProperties}
     >
       <span className={styles.box}>
-        {isPicture ? (
+        {isDecorative ? (
           <span className={boxClass} />
         ) : (
           <input
@@ -110,7 +110,7 @@ export const Checkbox = observer(function Checkbox({
     </Row>
   );
   if (!linkShortcuts) return row;
-  // Beside the label, or the keys would become part of the box's name.
+  // The shortcuts lie outside of the label. Inside, they would become part of the checkbox's name for screen readers.
   return (
     <span className={styles.withShortcuts}>
       {row}

@@ -16,7 +16,7 @@ interface CheckboxLinkShortcutsProps {
   shortcuts: readonly CheckboxLinkShortcut[];
 }
 
-/** The keys that follow the links in a checkbox's label. */
+/** Lists the keys that open the links in a checkbox's label. */
 export function CheckboxLinkShortcuts({ id, shortcuts }: CheckboxLinkShortcutsProps) {
   return (
     <span id={id} role="status" className={styles.shortcuts}>

@@ -17,7 +17,7 @@ function Form({ isMailed }: { isMailed?: boolean }) {
 function type(text: string, caret = text.length) {
   const field = document.querySelector("input")!;
   act(() => {
-    // Past React's own property, as a key press is.
+    // Sets the value past React's own property, as a key press does.
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!.call(field, text);
     field.setSelectionRange(caret, caret);
     field.dispatchEvent(new Event("input", { bubbles: true }));
@@ -25,7 +25,7 @@ function type(text: string, caret = text.length) {
   return field;
 }
 
-test("a code arrives without the blanks that came with it, and the caret stays in its place", () => {
+test("spaces are removed from a pasted code, and the caret stays in its place", () => {
   render(<Form />);
   const field = type(" 291\u00a0354\n");
   expect([field.value, document.querySelector("output")?.textContent]).toEqual(["291354", "291354"]);

@@ -3,15 +3,15 @@ import { toLatinDigits } from "@/core/util/toLatinDigits";
 import { TextField, type TextFieldProps } from "./TextField";
 
 interface CodeFieldProps extends Omit<TextFieldProps, "type"> {
-  /** Asks phones for the keyboard with digits. Not where backup codes are taken, too, as those have letters. */
+  /** Opens the keyboard with digits on phones. Not for fields that also take backup codes, which contain letters. */
   isNumeric?: boolean;
-  /** Codes such as "K237-7UN7", which phones write in small letters and people without the hyphen. */
+  /** For codes such as "K237-7UN7": writes them in capitals, and adds the hyphen if it is left out. */
   isMailed?: boolean;
 }
 
 const clean = (text: string) => toLatinDigits(text.replace(/\s/g, ""));
 
-/** A code that was sent or generated. It hands over its text without blanks: apps show "291 354", mails add some. */
+/** A field for a code from a mail or an authenticator app. Removes spaces: apps show "291 354", and mails add some. */
 export function CodeField({ isNumeric, isMailed, onChange, ...rest }: CodeFieldProps) {
   function handleChange(event: ChangeEvent<HTMLInputElement>) {
     const { target } = event;

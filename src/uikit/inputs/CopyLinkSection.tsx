@@ -10,7 +10,7 @@ const COPIED_MS = 2000;
 
 interface CopyLinkSectionProps extends Pick<TextFieldProps, "placeholder" | "footer" | "error"> {
   label: string;
-  /** Empty while there is none. */
+  /** Empty while there is no link. */
   link: string;
   copyText?: string;
   onCopied?: (isCopied: boolean) => void;

@@ -10,12 +10,12 @@ export interface FieldSetProps {
   footer?: ReactNode;
 }
 
-/** The control's id, and that of the error which describes it. */
+/** Returns the id of the error text, from the id of its control. */
 export const errorIdOf = (id: string) => `${id}-error`;
 
 export const fieldLabelIdOf = (id: string) => `${id}-field-label`;
 
-/** The look of what stands in a `FieldSet`: text fields, selects. */
+/** Returns the class of the frame around a text field or select. */
 export const getFrameClass = ({ isInvalid }: { isInvalid: boolean }) =>
   classes(styles.frame, isInvalid && styles.invalid);
 

@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import { render } from "../testing";
 import { InlineEdit } from "./InlineEdit";
 
-test("leaving the field as it was doesn't undo what somebody else has changed meanwhile", () => {
+test("leaving the field unchanged doesn't undo what another user has changed meanwhile", () => {
   const saved: string[] = [];
   const view = (value: string) => <InlineEdit aria-label="Name" value={value} onSave={(text) => saved.push(text)} />;
   const draw = render(view("smile"));

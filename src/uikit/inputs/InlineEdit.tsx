@@ -37,7 +37,7 @@ export const InlineEdit = observer(function InlineEdit({
   const [draft, setDraft] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
   const [hasFailed, setHasFailed] = useState(false);
-  /** What the field began with. Somebody else may have changed `value` since, and leaving the field mustn't undo that. */
+  /** The value when editing began. Leaving the field must not undo what another user has changed since. */
   const start = useRef("");
   const returnsFocus = useRef(false);
   const button = useRef<HTMLButtonElement>(null);
@@ -84,7 +84,7 @@ export const InlineEdit = observer(function InlineEdit({
 
   useEscape(isEditing, () => close({ withFocus: true }));
   useEffect(() => {
-    // Whoever has gone on to another field while this was saved keeps it.
+    // If the user went on to another field during the save, the focus stays there.
     if (!isEditing && returnsFocus.current && document.activeElement === document.body) button.current?.focus();
     returnsFocus.current = false;
   }, [isEditing]);
@@ -111,7 +111,7 @@ export const InlineEdit = observer(function InlineEdit({
   }
   return (
     <div>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text only leaves the focus in the field */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text keeps the focus in the field */}
       <span
         className={styles.field}
         data-focus-ring="within"

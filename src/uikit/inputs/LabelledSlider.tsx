@@ -9,7 +9,6 @@ export interface LabelledSliderProps {
   minValue?: number;
   maxValue?: number;
   disabled?: boolean;
-  /** Formats the value. */
   onFormat?: (value: number) => string;
   /** False when the surrounding row handles the keys. */
   isFocusable?: boolean;

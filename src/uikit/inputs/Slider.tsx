@@ -13,15 +13,14 @@ interface SliderProps {
   minValue?: number;
   maxValue?: number;
   step?: number;
-  /** Marks on the bar, which then runs from the lowest to the highest. */
+  /** Values that are marked on the bar, which then runs from the lowest to the highest of them. */
   markers?: readonly number[];
-  /** Snaps to the markers. */
   stickToMarkers?: boolean;
   markerPosition?: "above" | "below";
   onMarkerRender?: (marker: number) => ReactNode;
   /** The marker drawn as the default. */
   factoryDefaultValue?: number;
-  /** Formats the value shown above the handle. */
+  /** Formats the value shown above the thumb. */
   onValueRender?: (value: number) => ReactNode;
   mini?: boolean;
   disabled?: boolean;
@@ -54,7 +53,7 @@ export function Slider({
   className,
   "aria-label": label,
 }: SliderProps) {
-  // Only a drag has a value of its own. Otherwise the owner's shows, so a refused change snaps back.
+  // Set only during a drag. Otherwise `value` is shown, so a change that the parent refuses snaps back.
   const [dragged, setDragged] = useState<number>();
   const draggedFrom = useRef<number>(undefined);
   const shown = dragged ?? value;
@@ -63,7 +62,7 @@ export function Slider({
   const highest = marks.at(-1) ?? maxValue;
   const at = (part: number) => ({ "--at": (part - lowest) / (highest - lowest || 1) }) as CSSProperties;
 
-  const words = onValueRender?.(shown);
+  const valueText = onValueRender?.(shown);
 
   function handleInput(next: number) {
     const allowed = stickToMarkers ? marks[findNearestMarker(marks, next)]! : next;
@@ -76,11 +75,11 @@ export function Slider({
     const from = draggedFrom.current;
     draggedFrom.current = undefined;
     setDragged(undefined);
-    // Not compared with `value`: the owner may have followed the handle.
+    // Not compared with `value`, which the parent may have changed during the drag.
     if (from !== undefined && shown !== from) onValueChange?.(shown);
   }
 
-  /** The browser took the finger for scrolling: it never meant the slider. */
+  /** Restores the value from before the drag. Called when the browser takes over the touch to scroll the page. */
   function cancelDrag() {
     const from = draggedFrom.current;
     draggedFrom.current = undefined;
@@ -125,7 +124,7 @@ export function Slider({
         data-focus-ring="off"
         className={styles.input}
         aria-label={label}
-        aria-valuetext={typeof words === "string" ? words : undefined}
+        aria-valuetext={typeof valueText === "string" ? valueText : undefined}
         min={lowest}
         max={highest}
         step={stickToMarkers ? "any" : (step ?? "any")}
@@ -135,7 +134,7 @@ export function Slider({
         onChange={(event) => handleInput(event.target.valueAsNumber)}
         onKeyDown={handleKeyDown}
         onPointerDown={({ button }) => {
-          // Another button's release may go to the browser's menu, and the drag would never end.
+          // Other buttons don't drag: their release may go to the browser's menu, and the drag would never end.
           if (button === 0) draggedFrom.current = shown;
         }}
         onPointerUp={endDrag}
@@ -143,7 +142,7 @@ export function Slider({
       />
       {onValueRender && !stickToMarkers && (
         <span className={styles.value} aria-hidden="true">
-          {words}
+          {valueText}
         </span>
       )}
     </div>

@@ -17,10 +17,10 @@ interface TagsFieldProps {
   disabled?: boolean;
 }
 
-/** Up to ten distinct search words. */
+/** A field for up to ten different tags. */
 export const TagsField = observer(function TagsField({ value, onChange, error, disabled }: TagsFieldProps) {
   const [text, setText] = useState("");
-  // The last word of the value still stands in the field: whoever saves without pressing "Add" means it, too.
+  // Whether the last tag of `value` is still in the text field. It is saved even if the user doesn't press "Add".
   const [isTyping, setIsTyping] = useState(false);
   const tags = isTyping ? value.slice(0, -1) : value;
   const count = tags.length;

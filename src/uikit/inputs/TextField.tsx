@@ -11,7 +11,7 @@ import styles from "./TextField.module.css";
 
 export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
   leftIcon?: ReactNode;
-  /** Not shown for passwords, where the button that reveals them stands. */
+  /** Not shown for passwords: the button that reveals the password takes its place. */
   rightElement?: ReactNode;
 }
 
@@ -31,7 +31,7 @@ export const TextField = observer(function TextField({
   const ownId = useId();
   const id = givenId ?? ownId;
   const [isRevealed, setIsRevealed] = useState(false);
-  const [isWriting, setIsWriting] = useState(false);
+  const [isFocused, setIsFocused] = useState(false);
   const isPassword = type === "password";
   const RevealIcon = isRevealed ? EyeSlashIcon : EyeIcon;
   const right = isPassword ? (
@@ -39,8 +39,8 @@ export const TextField = observer(function TextField({
       type="button"
       className={styles.reveal}
       disabled={rest.disabled}
-      // Whoever has written a password goes on to the next field. Shift+Tab leads back here.
-      tabIndex={isWriting ? -1 : 0}
+      // Tab leads from the password to the next field, past this button. Shift+Tab in that field leads to the button.
+      tabIndex={isFocused ? -1 : 0}
       aria-label={isRevealed ? t`Hide password` : t`Show password`}
       onClick={() => setIsRevealed(!isRevealed)}
     >
@@ -57,9 +57,9 @@ export const TextField = observer(function TextField({
         <input
           readOnly={rest.value !== undefined && !rest.onChange}
           {...rest}
-          // Capturing leaves the plain handlers to the caller.
-          onFocusCapture={() => setIsWriting(true)}
-          onBlurCapture={() => setIsWriting(false)}
+          // Capture handlers, because `rest` may contain the caller's `onFocus` and `onBlur`.
+          onFocusCapture={() => setIsFocused(true)}
+          onBlurCapture={() => setIsFocused(false)}
           id={id}
           type={isPassword && isRevealed ? "text" : type}
           aria-invalid={error ? true : undefined}

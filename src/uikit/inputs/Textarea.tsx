@@ -8,11 +8,11 @@ interface TextareaProps extends Omit<FieldSetProps, "labelRight">, Omit<Componen
   value: string;
   minRows?: number;
   maxRows?: number;
-  /** Counts what is written against `maxLength`, beside the label. */
+  /** Shows the text's length and `maxLength` beside the label. */
   showCharacterCount?: boolean;
   /** Stands at the end of the label's row. */
   actionButton?: ReactNode;
-  /** Stands inside, beside the text. */
+  /** Stands inside the field, beside the text. */
   innerActionButton?: ReactNode;
 }
 

@@ -6,10 +6,10 @@ import styles from "./TextareaAutosize.module.css";
 export const isSelfSizing = globalThis.CSS?.supports("field-sizing", "content") ?? false;
 
 interface TextareaAutosizeProps extends ComponentProps<"textarea"> {
-  /** May only be left out where `isSelfSizing` holds. */
+  /** May only be left out where `isSelfSizing` is true. */
   value: string | undefined;
   minRows?: number;
-  /** Beyond this it scrolls. */
+  /** A longer text scrolls. */
   maxRows?: number;
 }
 

@@ -1,6 +1,6 @@
 import styles from "./KeyCap.module.css";
 
-/** One key of a shortcut, as it is printed on keyboards: in a text from right to left, ">" would be drawn as "<". */
+/** One key of a shortcut. Always drawn from left to right: in a right-to-left text, ">" would appear as "<". */
 export function KeyCap({ children }: { children: string }) {
   return (
     <kbd dir="ltr" className={styles.cap} data-wide={children === "↵" || undefined}>

@@ -12,7 +12,7 @@ export interface KeybindHintProps {
   combo?: KeybindCombo | null;
 }
 
-/** The keys of a shortcut. Nothing for one that has none or is switched off. */
+/** The keys of a shortcut. Draws nothing if it has no keys or is switched off. */
 export const KeybindHint = observer(function KeybindHint({ action, combo }: KeybindHintProps) {
   const shown = combo ?? (action && KeybindStore.getCombo(action));
   const caps = shown && shown.enabled !== false ? getKeyCaps(shown) : [];

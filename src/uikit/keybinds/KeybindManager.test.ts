@@ -50,20 +50,20 @@ test.each([
   ["<textarea>Hi</textarea>", ["call"]],
   ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call", "undo"]],
   ["<textarea data-channel-textarea>Hi</textarea>", ["read", "channel", "call"]],
-])("keys pressed in %s", (html, expected) => {
+])("shortcuts that run when pressed in %s", (html, expected) => {
   const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL, UNDO].filter((keys) => press(keys, html));
   expect(done).toEqual(expected);
   expect(taken).toHaveLength(expected.length);
 });
 
-test("the browser keeps the keys of an action without a handler, and those for the page below a dialog", () => {
+test("the browser gets a key whose action has no handler, or doesn't run while a popout is open", () => {
   expect(press({ key: "f", ctrlKey: true })).toBe(false);
   onTestFinished(LayerManager.addLayer({ type: "popout", element: document.createElement("div"), close() {} }));
   expect([press(PAGE_UP), press(CALL)]).toEqual([false, true]);
   expect(done).toEqual(["call"]);
 });
 
-test("what Escape ends on the page takes that key alone, and only while there is something to end", () => {
+test("the first Escape only cancels the reply, the second runs its shortcut, and other keys don't cancel", () => {
   let isReplying = true;
   const close = () => {
     isReplying = false;
@@ -74,7 +74,7 @@ test("what Escape ends on the page takes that key alone, and only while there is
   expect(done).toEqual(["scroll", "guild", "reply", "read"]);
 });
 
-test("of two actions on one key the first that applies runs, and a held key repeats only what may", () => {
+test("of two actions with one key the first applicable runs, and a held key only repeats those with `repeats`", () => {
   press(ESCAPE);
   isRinging = true;
   press(ESCAPE);
@@ -82,7 +82,7 @@ test("of two actions on one key the first that applies runs, and a held key repe
   expect(done).toEqual(["read", "decline", "scroll"]);
 });
 
-test("keys that the user gives to an action are taken from the one that has them by default", () => {
+test("a key that the user assigns to one action no longer runs the action that has it by default", () => {
   KeybindStore.setKeybind("start_pm_call", { key: "PageUp", code: "PageUp" });
   press({ ...PAGE_UP, code: "PageUp" });
   expect(done).toEqual(["call"]);

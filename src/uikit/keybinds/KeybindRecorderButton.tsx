@@ -8,7 +8,7 @@ import { KeybindRecorder, type KeybindRecorderProps } from "./KeybindRecorder";
 import styles from "./KeybindRecorder.module.css";
 
 interface KeybindRecorderButtonProps extends KeybindRecorderProps {
-  /** The name of what the shortcut does. */
+  /** The name of the action that the shortcut runs. */
   action: string;
   disabled?: boolean;
   className?: string;

@@ -8,7 +8,10 @@ const SIGNS: Readonly<Record<string, string>> = {
   Slash: "/",
 };
 
-/** A key that types "л", or "å" with Option, counts as what an English keyboard has in its place: for commands, not for text. */
+/**
+ * Returns `key` if it is ASCII, or else what the pressed key types on an English keyboard: "k" for the Russian "л", "a"
+ * for the "å" that a Mac types with Option+A. For shortcuts, not for text.
+ */
 export function getLatinKey({ key, code, shiftKey }: Pick<KeyboardEvent, "key" | "code" | "shiftKey">): string {
   if (/^[ -~]+$/.test(key)) return key;
   const latin = /^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? SIGNS[code] ?? key;

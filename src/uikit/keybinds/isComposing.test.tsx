@@ -32,7 +32,7 @@ test.each<[browser: string, mark: KeyboardEventInit]>([
   const shown = () => [document.querySelector("output")?.textContent, field.value];
   press("Escape", mark);
   press("Enter", mark);
-  // The word counts already, though it still stands in the field.
+  // The word is already a tag, while it is still in the field.
   expect(shown()).toEqual(["日本 open", "日本"]);
   press("Enter");
   press("Escape");

@@ -1,5 +1,5 @@
 /**
- * Whether the key belongs to an input method, as the Enter that confirms a Japanese word does. Safari ends the
- * composition before it tells of that key, and only marks it with 229.
+ * Whether the key belongs to an input method, such as the Enter that confirms a Japanese word. Safari ends the
+ * composition before that key's event, and only marks the event with the key code 229.
  */
 export const isComposing = (event: KeyboardEvent): boolean => event.isComposing || event.keyCode === 229;

@@ -8,17 +8,17 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
   return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable);
 }
 
-/** Whether a text field points at one of its suggestions, which Tab chooses. */
+/** Whether a text field has a highlighted suggestion, which Tab would choose. */
 export const hasSuggestion = (target: EventTarget | null): boolean =>
   isTypingTarget(target) && target.hasAttribute("aria-activedescendant");
 
-/** Whether the key writes or moves the caret in a text field, or sends what is in it: no shortcut may take it then. */
+/** Whether a text field needs the key to write, move the caret or send its text. No shortcut may take the key then. */
 export function isForField(event: KeyboardEvent): boolean {
   const { target, key, ctrlKey, metaKey, altKey, shiftKey } = event;
   if (!isTypingTarget(target)) return false;
   if (ctrlKey || metaKey) {
     const letter = getLatinKey(event).toLowerCase();
-    // Browsers paste without formatting by it.
+    // Browsers use Ctrl+Shift+V to paste without formatting.
     if (letter === "v") return shiftKey && !altKey;
     return (letter === "z" || key === "Enter") && (target as HTMLTextAreaElement).value !== "";
   }
@@ -28,7 +28,7 @@ export function isForField(event: KeyboardEvent): boolean {
   if (!target.matches("[data-channel-textarea]")) return true;
   if (key === "Escape") return false;
   if (key === "Tab") return hasSuggestion(target);
-  // Only on a Mac do they move the caret, by words and paragraphs.
+  // Alt and an arrow key move the caret only on a Mac.
   if (isAltArrow && !isMac()) return false;
   const movesCaret = isAltArrow || key === "PageUp" || key === "PageDown";
   return !movesCaret || (target as HTMLTextAreaElement).value !== "";

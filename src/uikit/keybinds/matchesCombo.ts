@@ -9,25 +9,25 @@ type KeyPress = Pick<
 
 /** Whether the event matches the shortcut, with exactly its modifiers. */
 export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: boolean): boolean {
-  // Asking for the system takes longer than all the rest, and every key of a text comes by here.
+  // A quick check first: this function runs for every typed key, and `isMac` is slow in comparison.
   if (combo.ctrlOrMeta && !press.ctrlKey && !press.metaKey) return false;
   const isApple = isOnApple ?? isMac();
   const wantsCommand = !combo.ctrl && combo.ctrlOrMeta;
   // Windows reports AltGraph as Control and Alt.
-  const isThirdCharacter = !isApple && press.getModifierState("AltGraph");
+  const isAltGraph = !isApple && press.getModifierState("AltGraph");
   if (
     combo.enabled === false ||
-    isThirdCharacter ||
+    isAltGraph ||
     press.ctrlKey !== Boolean(combo.ctrl || (wantsCommand && !isApple)) ||
     press.metaKey !== Boolean(combo.meta || (wantsCommand && isApple)) ||
     press.altKey !== Boolean(combo.alt)
   )
     return false;
 
-  const isShiftRight = press.shiftKey === Boolean(combo.shift);
+  const matchesShift = press.shiftKey === Boolean(combo.shift);
   // A recorded shortcut matches the physical key, whatever the layout.
-  if (combo.code) return isShiftRight && press.code === combo.code;
+  if (combo.code) return matchesShift && press.code === combo.code;
   // Some keyboards have "/" or "=" only with Shift.
   if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key) return true;
-  return isShiftRight && combo.key !== "" && getLatinKey(press).toLowerCase() === combo.key.toLowerCase();
+  return matchesShift && combo.key !== "" && getLatinKey(press).toLowerCase() === combo.key.toLowerCase();
 }

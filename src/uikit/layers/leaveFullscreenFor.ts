@@ -1,7 +1,7 @@
 import { WindowStore } from "@/core/window/WindowStore";
 
-/** Nothing shows above what fills the screen, so that ends when something opens outside of it. */
+/** Ends fullscreen if `element` lies outside of the fullscreen element, where it would be invisible. */
 export function leaveFullscreenFor(element: Element): void {
-  // The store hears of it a frame later.
+  // Reads the document, because `WindowStore` is updated a frame later.
   if (document.fullscreenElement?.contains(element) === false) WindowStore.leaveFullscreen();
 }

@@ -12,28 +12,28 @@ import {
 import type { RefObject } from "react";
 
 export interface PlacementOptions {
-  /** For pages that read from left to right; in others, left and right change places. */
+  /** The side in left-to-right layouts. Right-to-left layouts swap left and right. */
   placement: Placement;
   /** Distance from the anchor. */
   offset?: number;
   /** Shift along the anchor's edge. */
   crossOffset?: number;
-  /** How close it may come to the edge of the window. */
+  /** Minimum distance from the edges of the window. */
   padding?: number;
-  /** Points at the anchor. */
+  /** The element that is drawn as an arrow towards the anchor. */
   arrowRef?: RefObject<HTMLElement | null>;
-  /** False leaves it where it opened when the page moves. */
+  /** False leaves the element where it opened when its anchor moves. */
   follows?: boolean;
 }
 
 const mirror = (placement: Placement) =>
   placement.replace(/^left|^right/, (side) => (side === "left" ? "right" : "left")) as Placement;
 
-/** The window's controls lie above every overlay, and a shell gives them the clicks. */
+/** Returns the height of the window's buttons. The shell draws them above every overlay, where they get the clicks. */
 const getTitlebarHeight = () =>
   Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--native-titlebar-height")) || 0;
 
-/** Places a fixed element beside its anchor. If it follows the anchor, returns the function that stops that. */
+/** Places a fixed element beside its anchor. With `follows`, keeps it there and returns a function that stops this. */
 export function placeElement(
   anchor: ReferenceElement,
   element: HTMLElement,
@@ -54,7 +54,7 @@ export function placeElement(
       strategy: "fixed",
       middleware: [
         offset({ mainAxis, crossAxis }),
-        // Without room on either side it goes above or below, and at worst over its anchor.
+        // Without room to the left and right, the element goes above or below its anchor, and at worst over it.
         flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
         shift({ padding, crossAxis: isSideways }),
         size({

@@ -1,10 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { type Layer, LayerManager } from "./LayerManager";
 
-/**
- * Queues for Escape, which goes to whoever came last. `isActive` may be a function that is asked at the key press, such
- * as whether a field has the focus.
- */
+/** Calls `onEscape` on Escape, unless a layer above handles it. If `isActive` is a function, each Escape calls it. */
 export function useEscape(
   isActive: boolean | (() => boolean),
   onEscape: () => void,

@@ -7,9 +7,9 @@ import { type Layer, LayerManager } from "./LayerManager";
 import { leaveFullscreenFor } from "./leaveFullscreenFor";
 import { findTabbable } from "./tabbable";
 
-interface LayerOptions extends Pick<Layer, "type" | "isModal" | "repeatsPage"> {
+interface LayerOptions extends Pick<Layer, "type" | "isModal" | "repeatsCoveredButtons"> {
   onClose: () => void;
-  /** The initial focus instead of the surface: an element, or the first tab stop. */
+  /** Gets the focus first, instead of the surface: an element, or the first tab stop. */
   initialFocus?: RefObject<HTMLElement | null> | "first";
   /** False leaves the focus where it is. */
   takesFocus?: boolean;
@@ -17,10 +17,10 @@ interface LayerOptions extends Pick<Layer, "type" | "isModal" | "repeatsPage"> {
   returnFocus?: RefObject<HTMLElement | null>;
 }
 
-/** Registers the surface as a layer while it is shown: Escape closes it, and the focus moves in and is restored. */
+/** Makes the surface a layer while it is shown: Escape closes it, and the focus moves into it and returns on close. */
 export function useLayer(
   surface: RefObject<HTMLElement | null>,
-  { type, isModal, repeatsPage, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
+  { type, isModal, repeatsCoveredButtons, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
 ): void {
   const isPresent = useIsPresent();
   const close = useEffectEvent(onClose);
@@ -36,7 +36,14 @@ export function useLayer(
     if (!isPresent || !element) return;
     const { returnTo } = before;
     leaveFullscreenFor(element);
-    const remove = LayerManager.addLayer({ type, isModal, repeatsPage, returnTo, element, close: () => close() });
+    const remove = LayerManager.addLayer({
+      type,
+      isModal,
+      repeatsCoveredButtons,
+      returnTo,
+      element,
+      close: () => close(),
+    });
     if (takesFocus && !element.contains(document.activeElement)) {
       const first = initialFocus === "first" ? findTabbable(element)[0] : initialFocus?.current;
       (first ?? element).focus({ preventScroll: true });
@@ -45,17 +52,17 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
+      // A select's list never had the focus. When Tab closes the list, restoring the focus would undo the Tab.
       if (type === "field" || !isFocusLeftBehind) return;
       const target = returnFocus?.current ?? LayerManager.findReturnTarget(returnTo);
-      // It closes by itself under somebody who writes: the rest was meant for nothing else.
+      // The overlay has closed by itself while the user was typing: the rest of the text must not reach another field.
       if (isWriting()) blockTyping();
       else if (target && target !== body) {
         target.focus({ preventScroll: true });
         if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
       }
-      // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
+      // If the closing overlay kept the focus, it would get the next keys, which are meant for the page.
       else if (activeElement instanceof HTMLElement) activeElement.blur();
     };
-  }, [surface, type, isModal, repeatsPage, isPresent, before, initialFocus, takesFocus, returnFocus]);
+  }, [surface, type, isModal, repeatsCoveredButtons, isPresent, before, initialFocus, takesFocus, returnFocus]);
 }

@@ -7,7 +7,7 @@ export type { Placement } from "@floating-ui/dom";
 
 let loaded: typeof import("./placeElement") | undefined;
 
-/** The first paint doesn't need the positioning library. Never rejects. */
+/** Loads the positioning library, which the first paint doesn't need. Never rejects. */
 async function loadPlacement(): Promise<void> {
   try {
     loaded = await import("./placeElement");
@@ -33,7 +33,7 @@ export function usePlacement(
       if (!isMounted) return;
       if (loaded)
         stop = loaded.placeElement(anchor, element, { placement, offset, crossOffset, padding, arrowRef, follows });
-      // Without the library it is centered, and so at least within reach.
+      // If the library couldn't be loaded, the element is centered in the window.
       else Object.assign(element.style, { left: "50%", top: "50%", translate: "-50% -50%" });
     };
     if (loaded) place();

@@ -6,7 +6,7 @@ import { Presence } from "./Presence";
 
 /** Within this many pixels of its end, a page counts as scrolled to the bottom. */
 const NEAR_END = 20;
-/** A little longer than the content takes to unfold. */
+/** Milliseconds, a little longer than the content takes to unfold. */
 const UNFOLDED_MS = 250;
 
 /** Undoes the scroll that the browser's scroll anchoring makes when content collapses. */
@@ -24,7 +24,7 @@ interface AccordionProps {
   title: ReactNode;
   description?: ReactNode;
   defaultExpanded?: boolean;
-  /** Makes it controlled. */
+  /** Makes the accordion controlled. */
   expanded?: boolean;
   onExpandedChange?: (isExpanded: boolean) => void;
   className?: string;
@@ -43,7 +43,7 @@ export function Accordion({
   children,
 }: AccordionProps) {
   const [isOwnExpanded, setIsOwnExpanded] = useState(defaultExpanded);
-  const [hasMoved, setHasMoved] = useState(false);
+  const [hasToggled, setHasToggled] = useState(false);
   const isExpanded = expanded ?? isOwnExpanded;
   const contentId = `${id}-content`;
 
@@ -55,7 +55,7 @@ export function Accordion({
       setTimeout(() => section?.scrollIntoView({ block: "nearest" }), UNFOLDED_MS);
     }
     if (page && isExpanded) keepInPlace(event.currentTarget, page);
-    setHasMoved(true);
+    setHasToggled(true);
     setIsOwnExpanded(!isExpanded);
     onExpandedChange?.(!isExpanded);
   }
@@ -77,7 +77,7 @@ export function Accordion({
       </button>
       <Presence>
         {isExpanded && (
-          <div key="content" id={contentId} className={classes(styles.region, hasMoved && styles.animated)}>
+          <div key="content" id={contentId} className={classes(styles.region, hasToggled && styles.animated)}>
             <div className={styles.content}>{children}</div>
           </div>
         )}

@@ -6,20 +6,20 @@ import { SplashBackdrop } from "./SplashBackdrop";
 const ALIGNMENTS = ["center", "left", "right"];
 
 interface AuthFrameProps {
-  /** Covers the page behind the card. */
+  /** The picture behind the card. */
   splashUrl?: string | null;
   /** Where the card stands on wide screens: 0 in the centre, 1 left, 2 right. */
   alignment?: number;
-  /** The card is a picture that can't be used. */
+  /** Shows the card as a preview that can't be used. */
   isInert?: boolean;
   /** On wide screens the wordmark stands beside the content instead of above it. */
   showLogoSide?: boolean;
-  /** Another page begins at its top, while the splash stays. */
+  /** A new key scrolls the page to its top, while the splash picture stays. */
   pageKey?: string;
   children: ReactNode;
 }
 
-/** One card on a backdrop, or on phones the page itself. */
+/** Draws a card on a backdrop. On phones, the card fills the page. */
 export function AuthFrame({
   splashUrl,
   alignment = 0,

@@ -30,7 +30,7 @@ const ANNOUNCEMENTS: Announcements = {
   onDragCancel: () => t`Put back.`,
 };
 
-/** Lets lists inside be sorted by mouse, by finger and by keyboard alike. */
+/** Lets the user sort the lists inside it by mouse, touch or keyboard. */
 export const DragDropProvider = observer(function DragDropProvider({ children, ...rest }: DndContextProps) {
   const sensors = useSensors(
     useSensor(MouseSensor, { activationConstraint: { distance: CLICK_DISTANCE } }),

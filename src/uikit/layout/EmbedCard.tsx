@@ -11,7 +11,7 @@ interface EmbedCardProps {
   footer: ReactNode;
 }
 
-/** The card of an invite in a message. */
+/** The card of an invite, gift or theme that is linked in a message. */
 export function EmbedCard({ splashURL, splashAspectRatio = 16 / 9, icon, title, body, footer }: EmbedCardProps) {
   return (
     <div className={styles.card}>

@@ -3,13 +3,13 @@ import { Logger } from "@/core/util/Logger";
 
 const log = new Logger("ErrorBoundary");
 
-/** Passes every `ErrorBoundary`, up to the error screen of the app. */
+/** An error that no `ErrorBoundary` catches. The app shows its error screen instead. */
 export class FatalError extends Error {}
 
 interface ErrorBoundaryProps {
   /** Shown instead of children that throw. */
   fallback: ReactNode;
-  /** A new value tries the children again. */
+  /** A new value renders the children again. */
   resetKey?: unknown;
   onError?: () => void;
   children: ReactNode;

@@ -18,7 +18,7 @@ interface FetchedListViewProps<Item> {
   children: (items: readonly Item[]) => ReactNode;
 }
 
-/** Below a long list, nobody would see why no more of it comes. */
+/** Scrolls to the error notice: below a long list, the user might not see it. */
 const scrollIntoView = (notice: HTMLElement | null) => notice?.scrollIntoView({ block: "nearest" });
 
 /** Loads a `FetchedList` and draws its state. Items stay in view while it refreshes or a further page fails. */

@@ -13,12 +13,12 @@ interface NavRowProps extends ComponentProps<"div"> {
   showActions?: boolean;
   /** Makes the whole row a drag handle and a drop target for the list's `ListDrag`. */
   dragHandle?: { id: string; name: string; kind?: string };
-  /** A rail's tile, which draws its own hover and pressed looks. */
+  /** For the tiles of the rail, which have their own styles for hover and press. */
   isBare?: boolean;
   isSelected?: boolean;
 }
 
-/** The shell of a row in the rail, the channel list or the DM list. Its child is the row's link or button. */
+/** The frame of a row in the rail, the channel list or the DM list. Its child is the row's link or button. */
 export function NavRow({
   onMenu,
   actions,

@@ -4,7 +4,7 @@ import styles from "./NavRow.module.css";
 
 interface NavRowButtonProps extends ComponentProps<"button"> {
   "aria-label": string;
-  /** Without one, the label is the tooltip. */
+  /** By default, the `aria-label`. */
   tooltip?: ReactNode;
 }
 

@@ -5,7 +5,7 @@ import { NativeDragRegion } from "./NativeDragRegion";
 import styles from "./PageHeader.module.css";
 import { PageHeaderTools } from "./PageHeaderTools";
 
-/** The header of a page that is no channel. */
+/** The header of a page that isn't a channel. */
 export function PageHeader({ Icon, title, children }: { Icon?: Icon; title: string; children?: ReactNode }) {
   const tools = use(PageHeaderTools);
   return (

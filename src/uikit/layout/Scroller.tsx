@@ -23,7 +23,7 @@ interface ScrollerProps extends Omit<ComponentProps<"div">, "ref" | "onResize"> 
   fade?: boolean;
   scrollbar?: "thin" | "regular";
   hideThumbWhenWindowBlurred?: boolean;
-  /** Keeps room for the bar, so that nothing moves when it comes. */
+  /** Keeps room for the bar, so that nothing moves when it appears. */
   reserveScrollbarTrack?: boolean;
   /** Called when the viewport or the content is resized. */
   onResize?: (entry: ResizeObserverEntry, what: "container" | "content") => void;

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { ScrollerHandle } from "./ScrollerHandle";
-import { ScrollHand } from "./ScrollHand";
+import { UserScrollTracker } from "./UserScrollTracker";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -23,7 +23,7 @@ function start(framesPerSecond: number) {
   return { node, handle, drawFrame };
 }
 
-test.each([120, 60, 30, 10])("at %d frames a second, scrolling glides to its target and never turns round", (rate) => {
+test.each([120, 60, 30, 10])("at %d fps, animated scrolling reaches its target and never reverses", (rate) => {
   const { node, handle, drawFrame } = start(rate);
   const way: number[] = [];
   handle.scrollTo({ to: 2000, animate: true });
@@ -34,15 +34,15 @@ test.each([120, 60, 30, 10])("at %d frames a second, scrolling glides to its tar
 });
 
 test.each([
-  ["goes on when rows are added above", false, 4550],
-  ["ends where the user has gone meanwhile", true, 5000],
+  ["continues when rows are added above", false, 4550],
+  ["stops where the user has scrolled meanwhile", true, 5000],
 ])("a step of one page %s", (_, isByUser, end) => {
   const { node, handle, drawFrame } = start(60);
   const list = new EventTarget() as HTMLElement;
-  const hand = new ScrollHand();
-  hand.watch(list, new AbortController().signal);
+  const userScroll = new UserScrollTracker();
+  userScroll.watch(list, new AbortController().signal);
   node.scrollTop = 4500;
-  handle.scrollPageUp({ animate: true, hand });
+  handle.scrollPageUp({ animate: true, userScroll });
   drawFrame();
   node.scrollHeight += 500;
   node.scrollTop = isByUser ? 5000 : node.scrollTop + 500;

@@ -1,5 +1,5 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import type { ScrollHand } from "./ScrollHand";
+import type { UserScrollTracker } from "./UserScrollTracker";
 
 const AXES = {
   vertical: { position: "scrollTop", length: "scrollHeight", size: "offsetHeight", edge: "top" },
@@ -8,7 +8,7 @@ const AXES = {
 
 export type Orientation = keyof typeof AXES;
 
-// A critically damped spring: it arrives fast and never runs past its target.
+// A critically damped spring: it arrives fast and never overshoots its target.
 const SPRING = { stiffness: 520, damping: 70, precision: 0.5, longest: 1400, largestStep: 0.04 };
 const STEP_PARTS = 4;
 const PAGE = 0.9;
@@ -17,20 +17,20 @@ const ROUNDING = 2;
 
 interface ScrollOptions {
   animate?: boolean;
-  /** Called once, when the target is reached. A later scroll that takes over drops it. */
+  /** Called once the target is reached, but not if a later scroll replaces this one. */
   callback?: () => void;
-  /** For lists that shift their content: the animation follows that, and gives way to the user's hand. */
-  hand?: ScrollHand;
+  /** Set for lists whose content may shift: the animation then follows the shift, and ends when the user scrolls. */
+  userScroll?: UserScrollTracker;
 }
 
 interface IntoViewOptions extends ScrollOptions {
-  /** Room that is kept free on both sides. */
+  /** Pixels that are kept free on both sides of the target. */
   padding?: number;
   /** Aligns an out-of-view target with the start of the viewport, from either direction. */
   shouldScrollToStart?: boolean;
 }
 
-/** Moves a `Scroller` from outside. Positions run along its axis, in pixels from the start of its content. */
+/** Scrolls a `Scroller` from outside. Positions run along its axis, in pixels from the start of its content. */
 export class ScrollerHandle {
   private readonly axis: (typeof AXES)[Orientation];
   private node: HTMLElement | null = null;
@@ -49,10 +49,10 @@ export class ScrollerHandle {
     return this.node;
   }
 
-  scrollTo({ to, animate = false, callback, hand }: ScrollOptions & { to: number }): void {
+  scrollTo({ to, animate = false, callback, userScroll }: ScrollOptions & { to: number }): void {
     cancelAnimationFrame(this.frame);
     if (this.node && animate && !AccessibilityStore.useReducedMotion) {
-      this.animateTo(to, { callback, hand });
+      this.animateTo(to, { callback, userScroll });
     } else {
       this.setPosition(to);
       callback?.();
@@ -117,7 +117,7 @@ export class ScrollerHandle {
     if (this.node) this.node[this.axis.position] = this.clamp(position);
   }
 
-  private animateTo(to: number, { callback, hand }: ScrollOptions) {
+  private animateTo(to: number, { callback, userScroll }: ScrollOptions) {
     const start = performance.now();
     let last = start;
     let velocity = 0;
@@ -126,8 +126,8 @@ export class ScrollerHandle {
 
     const draw = (now: number) => {
       const shift = this.getDistanceFromTop() - position;
-      if (hand && Math.abs(shift) > ROUNDING) {
-        if (hand.hasLeftSince(start)) return;
+      if (userScroll && Math.abs(shift) > ROUNDING) {
+        if (userScroll.hasScrolledSince(start)) return;
         position += shift;
         to += shift;
       }

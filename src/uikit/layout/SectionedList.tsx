@@ -3,7 +3,7 @@ import { VirtualList } from "./VirtualList";
 
 interface SectionedListProps<Row>
   extends Omit<ComponentProps<typeof VirtualList>, "count" | "rowHeight" | "renderRow" | "getKey"> {
-  /** A text heads the rows that follow it. */
+  /** A string is the heading of the rows that follow it. */
   rows: readonly (string | Row)[];
   headingHeight: number;
   rowHeight: number;

@@ -10,7 +10,7 @@ interface SegmentedTabsProps<Id extends string> {
   className?: string;
 }
 
-/** A compact switch between a few equal parts. */
+/** A compact row of equally wide tabs. */
 export function SegmentedTabs<Id extends string>({
   tabs,
   selectedTab,

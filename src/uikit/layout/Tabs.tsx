@@ -8,7 +8,7 @@ interface TabsProps<Key extends string> {
   activeTab: Key;
   onTabChange: (key: Key) => void;
   "aria-label"?: string;
-  /** Belongs to a tab. Stands after the last one, because a tab list may hold nothing else. */
+  /** Draws a control that belongs to a tab. It comes after all tabs, because a tab list may only contain tabs. */
   renderTabSibling?: (key: Key) => ReactNode;
 }
 

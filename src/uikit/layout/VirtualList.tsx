@@ -30,15 +30,15 @@ interface VirtualListProps extends Omit<ComponentProps<"div">, "ref" | "children
   /** In pixels. Memoize a function: the list is measured again when it changes. */
   rowHeight: number | ((index: number) => number);
   renderRow: (index: number) => ReactNode;
-  /** For rows with state of their own (focus, an open menu). Without it, row elements are recycled. */
+  /** For rows that have state, such as the focus or an open menu. Without `getKey`, row elements are recycled. */
   getKey?: (index: number) => Key;
   /** Scrolls with the list, above the first row. */
   header?: ReactNode;
-  /** Stays at the top edge, drawn for the first visible row: a sticky section header. */
+  /** Draws what stays at the top edge, such as the header of the section that the first visible row belongs to. */
   renderSticky?: (firstVisible: number) => ReactNode;
   /** Pixels drawn beyond each edge. */
   overscan?: number;
-  /** Told the first and the last visible row. */
+  /** Gets the indexes of the first and the last visible row. */
   onRangeChange?: (first: number, last: number) => void;
   /** Attributes of the element around the rows, such as its role. */
   listProps?: ComponentProps<"div">;
@@ -64,7 +64,7 @@ export function VirtualList({
   const offsets = useMemo(() => computeRowOffsets(count, rowHeight), [count, rowHeight]);
   const [range, setRange] = useState({ first: 0, last: -1, start: 0, end: -1, slots: 1, isPartial: false });
   const isRecycling = !getKey;
-  // Other rows, such as those of a new search, are drawn where they are in view. Beyond it the old ones stay a moment.
+  // When the rows change, as in a search, the visible ones are redrawn first, and the others a moment later.
   const isChanging = useDeferredValue(offsets) !== offsets && isRecycling;
   const lastContents = useRef(new Map<Key, ReactNode>());
 
@@ -80,12 +80,13 @@ export function VirtualList({
     const [start, end] = [findRowAt(offsets, top - overscan), findRowAt(offsets, top + height + overscan)];
     setRange((old) => {
       if (old.isPartial && mayDeferOverscan && old.first === first && old.last === last) return old;
-      // The overscan gets a task of its own when most of the viewport is new (the first draw, a jump). Recycled rows
-      // beyond it always wait, so that scrolling draws no more than comes into view.
+      // The overscan is drawn in a later task when most of the viewport is new (the first draw, a jump). Lists that
+      // recycle rows always defer the overscan, so that a scroll draws only the rows that come into view.
       const kept = Math.min(old.end, last) - Math.max(old.start, first) + 1;
       const isDeferred = mayDeferOverscan && height > 0 && (isRecycling || kept < (last - first) / 2);
       const wanted = isDeferred ? { start: first, end: last } : { start, end };
-      // At the top there is no overscan above yet, but a slot more later on would draw every row anew.
+      // Counts the overscan on both sides, even at the top, where there is none above. Otherwise a slot would be added
+      // later, which redraws every row.
       const slots = Math.max(old.slots, end - start + 1, findRowAt(offsets, height + 2 * overscan) + 2);
       const drawn = isRecycling ? extendRange(old, wanted, slots) : wanted;
       const next = { first, last, ...drawn, slots, isPartial: drawn.start > start || drawn.end < end };
@@ -95,10 +96,10 @@ export function VirtualList({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolling and resizing measure by themselves
   useLayoutEffect(() => {
-    // Measuring lays the page out at once, which an empty list has no need for.
+    // Measuring forces a layout, which an empty list doesn't need.
     if (count > 0) measure();
   }, [offsets]);
-  // Flushed, or the next frame of a quick scroll could come first and have all of it to draw.
+  // Flushed at once, or else the next frame of a quick scroll could come first and have to draw the whole overscan.
   const drawOverscan = useEffectEvent(() => flushSync(() => measure(false)));
   useEffect(() => {
     if (!range.isPartial) return;

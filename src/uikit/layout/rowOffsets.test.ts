@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { extendRange } from "./rowOffsets";
 
-// Ten slots, of which the rows 10 to 19 have all.
+// There are ten slots, all taken by the rows 10 to 19.
 test.each([
-  ["a row that is drawn", [12, 15], [10, 19]],
-  ["down", [15, 22], [13, 22]],
-  ["up", [8, 14], [8, 17]],
-  ["a jump", [40, 45], [40, 45]],
-  ["a jump back", [0, 5], [0, 5]],
+  ["a scroll within the drawn rows", [12, 15], [10, 19]],
+  ["a scroll down", [15, 22], [13, 22]],
+  ["a scroll up", [8, 14], [8, 17]],
+  ["a jump down", [40, 45], [40, 45]],
+  ["a jump up", [0, 5], [0, 5]],
 ])("recycled rows follow the view: %s", (_, [start, end], [first, last]) => {
   const range = extendRange({ start: 10, end: 19 }, { start: start!, end: end! }, 10);
   expect(range).toEqual({ start: first, end: last });

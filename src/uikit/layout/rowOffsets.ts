@@ -1,4 +1,4 @@
-/** The top of each row, followed by the height of the whole list. */
+/** Returns the top of each row, followed by the height of the whole list. */
 export function computeRowOffsets(count: number, rowHeight: number | ((index: number) => number)): Float64Array {
   const offsets = new Float64Array(count + 1);
   for (let index = 0; index < count; index++)
@@ -6,7 +6,7 @@ export function computeRowOffsets(count: number, rowHeight: number | ((index: nu
   return offsets;
 }
 
-/** The row at a height, clamped to the first and the last one. */
+/** Returns the index of the row at `y`, clamped to the first and the last row. */
 export function findRowAt(offsets: Float64Array, y: number): number {
   let [low, high] = [0, offsets.length - 2];
   while (low < high) {
@@ -22,7 +22,7 @@ interface RowRange {
   end: number;
 }
 
-/** Adds rows to the drawn ones, of which those farthest away give up their slots. After a jump none of them stays. */
+/** Adds new rows to the drawn range. Beyond `slots` rows, drops the farthest. After a jump, drops all old rows. */
 export function extendRange(drawn: RowRange, { start, end }: RowRange, slots: number): RowRange {
   if (start > drawn.end + 1 || end < drawn.start - 1) return { start, end };
   const top = Math.min(drawn.start, start);

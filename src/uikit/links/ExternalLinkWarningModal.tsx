@@ -22,7 +22,7 @@ interface ExternalLinkWarningModalProps {
   hostname: string;
 }
 
-/** Shows where a link leads before it is followed. */
+/** Shows where a link leads, before the user follows it. */
 export function ExternalLinkWarningModal({ url, hostname }: ExternalLinkWarningModalProps) {
   const { t } = useLingui();
   const close = useCloseModal();

@@ -21,7 +21,7 @@ interface ContextMenuProps {
 export const ContextMenu = observer(function ContextMenu({ menu, onClose, children }: ContextMenuProps) {
   const list = useRef<HTMLDivElement>(null);
   const [name] = useState(() => getMenuName(menu));
-  // Not modal: an inert page would lose the text selection that the menu offers to copy. The backdrop shields it.
+  // Not modal: an inert page would lose the text selection that the menu offers to copy. The backdrop blocks presses.
   useLayer(list, { type: "contextmenu", onClose, returnFocus: menu.returnFocusRef });
   useEffect(() => {
     window.addEventListener("popstate", onClose);
@@ -33,14 +33,14 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
     const element = list.current!;
     const size = { width: 0, height: 0 };
     function place() {
-      // One that loses an item stays where it is, or its submenu would slip away from the pointer.
+      // Keeps the largest size: a menu that loses an item must not move, or its submenu would leave the pointer.
       size.width = Math.max(size.width, element.offsetWidth);
       size.height = Math.max(size.height, element.offsetHeight);
       const { left, top } = placeMenu(menu, size, { width, height }, document.dir === "rtl");
       Object.assign(element.style, { left: `${left}px`, top: `${top}px` });
     }
     place();
-    // Its items may change while it is open.
+    // The menu's items may change while it is open.
     const observer = new ResizeObserver(place);
     observer.observe(element);
     return () => observer.disconnect();
@@ -54,7 +54,7 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
   });
 
   return (
-    // A landmark, because it is drawn outside the page's.
+    // A landmark, because the menu is drawn outside of the page's landmarks.
     <section aria-label={t`Context menu`} onContextMenu={(event) => event.preventDefault()}>
       <div className={styles.backdrop} />
       <MenuList ref={list} aria-label={name}>

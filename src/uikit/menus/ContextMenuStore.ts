@@ -7,7 +7,7 @@ export interface ContextMenuConfig {
   /** Gets the focus on close, instead of the previously focused element. */
   returnFocusRef?: RefObject<HTMLElement | null>;
   onClose?: () => void;
-  /** Heads the sheet on phones. */
+  /** The title of the sheet on phones. */
   title?: string;
 }
 
@@ -16,7 +16,7 @@ export interface ContextMenuEntry extends ContextMenuConfig {
   /** Viewport coordinates. */
   readonly x: number;
   readonly y: number;
-  /** The element that the menu was opened for. It carries `data-menu-open` meanwhile, for its styles. */
+  /** The element that the menu was opened for. It has the attribute `data-menu-open` while the menu is open. */
   readonly target: Element | null;
   readonly render: (menu: { onClose: () => void }) => ReactNode;
 }

@@ -4,7 +4,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { OverlayErrorBoundary } from "../layers/OverlayErrorBoundary";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
-import { SheetEntryContext } from "../sheets/SheetContext";
+import { InOverlayRootContext } from "../sheets/InOverlayRootContext";
 import { deferred } from "../util/deferred";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
 import { getMenuName } from "./getMenuName";
@@ -15,7 +15,7 @@ import { MenuProvider } from "./MenuContext";
 const ContextMenu = deferred(() => import("./ContextMenu"), { throwsOnFailure: true });
 
 function renderMenu(menu: ContextMenuEntry, isPhone: boolean) {
-  // By id: an item may have opened the next menu already.
+  // Closes only this menu, by its id: an item may already have opened another menu.
   const close = () => ContextMenuStore.close(menu.id);
   const items = (
     <MenuProvider value={close}>
@@ -25,11 +25,11 @@ function renderMenu(menu: ContextMenuEntry, isPhone: boolean) {
   return (
     <OverlayErrorBoundary key={menu.id} onClose={close}>
       {isPhone ? (
-        <SheetEntryContext value={true}>
+        <InOverlayRootContext value={true}>
           <LazyMenuSheet isOpen title={menu.title} name={getMenuName(menu)} onClose={close}>
             {items}
           </LazyMenuSheet>
-        </SheetEntryContext>
+        </InOverlayRootContext>
       ) : (
         <ContextMenu menu={menu} onClose={close}>
           {items}

@@ -4,7 +4,7 @@ const MenuContext = createContext<() => void>(() => {});
 
 export const MenuProvider = MenuContext.Provider;
 
-/** Closes the whole menu that the item lies in. */
+/** Returns a function that closes the whole menu that the component lies in, also from a submenu. */
 export const useCloseMenu = () => use(MenuContext);
 
 export const MenuSheetContext = createContext(false);

@@ -4,14 +4,14 @@ import { useCloseMenu } from "./MenuContext";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 
 interface MenuItemProps extends MenuRowProps {
-  /** One letter, which chooses the item while the menu is open. */
+  /** A letter that chooses the item while the menu is open. A combination such as "Ctrl+C" is only shown. */
   shortcut?: string;
   onClick?: MouseEventHandler;
   closeOnSelect?: boolean;
   children: ReactNode;
 }
 
-/** "Ctrl+C" and "⌘C", as browsers name them. */
+/** Returns "Control+C" for "Ctrl+C" and "Meta+C" for "⌘C", as `aria-keyshortcuts` demands. */
 const toKeyNames = (shortcut: string) => shortcut.replace("Ctrl+", "Control+").replace("⌘", "Meta+");
 
 export function MenuItem({ shortcut, onClick, closeOnSelect = true, ...rest }: MenuItemProps) {

@@ -7,7 +7,7 @@ interface MenuItemCheckboxProps extends Omit<MenuRowProps, "hint"> {
   checked: boolean;
   onChange?: (isChecked: boolean) => void;
   description?: ReactNode;
-  /** By default the menu stays open, for the next one. */
+  /** By default the menu stays open, so that the user can change several items. */
   closeOnChange?: boolean;
   children: ReactNode;
 }

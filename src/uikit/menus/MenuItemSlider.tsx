@@ -5,7 +5,7 @@ import styles from "./Menu.module.css";
 
 const KEY_STEP = 0.05;
 
-/** A row that chooses a number, by pointer or with the arrows to either side. The menu stays open. */
+/** A menu item with a slider, moved by pointer or with the left and right arrow keys. The menu stays open. */
 export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable">) {
   const { value, onChange, minValue = 0, maxValue = 100, disabled } = props;
 

@@ -12,15 +12,15 @@ import { MenuItem } from "./MenuItem";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 import { Submenu } from "./Submenu";
 
-// Long enough to cross other items on the way into the submenu.
+// Delays that let the pointer cross other items on its way into the submenu.
 const OPEN_MS = 80;
 const CLOSE_MS = 250;
 
 interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
-  /** The items inside. A choice closes the whole menu, unless the item closes the submenu alone. */
+  /** Draws the submenu's items. Choosing one closes the whole menu, unless the item calls `closeSubmenu` instead. */
   render: (closeSubmenu: () => void) => ReactNode;
-  /** What a click on the item itself does. Without it, a click opens the submenu. A sheet lists it first. */
+  /** Called on a click on the item. If absent, a click opens the submenu. In sheets, a row of the submenu calls it. */
   onTriggerSelect?: () => void;
 }
 
@@ -55,7 +55,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only gathers what the item and its submenu hear
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only handles events of the item and its submenu
     <div
       onPointerEnter={() => setSoon("pointer", OPEN_MS)}
       onPointerLeave={() => setSoon(null, CLOSE_MS)}
@@ -71,7 +71,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         trailing={<CaretRightIcon size={16} weight="bold" className={styles.caret} data-submenu-caret />}
         onClick={(event) => {
           const isOnCaret = (event.target as Element).closest("[data-submenu-caret]");
-          // A finger can't hover, and the caret is too small for it.
+          // In a sheet, any tap opens the submenu: there is no hover, and the caret is too small for a finger.
           if (!onTriggerSelect || isOnCaret || isSheet) {
             setOpenedBy("key");
             return;

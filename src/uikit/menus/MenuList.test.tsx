@@ -5,10 +5,10 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { MenuList } from "./MenuList";
 
 test.each([
-  ["one letter goes to the first that begins with it", "b", "Block"],
-  ["the same again to the next", "bb", "Ban Member"],
-  ["a word to the one that begins with it", "ban", "Ban Member"],
-  ["a word that nothing begins with stays where its letters led", "bax", "Ban Member"],
+  ["typing a letter focuses the first item that begins with it", "b", "Block"],
+  ["typing the same letter again focuses the next such item", "bb", "Ban Member"],
+  ["typing a word focuses the item that begins with it", "ban", "Ban Member"],
+  ["typing a letter that matches no item leaves the focus where it was", "bax", "Ban Member"],
 ])("%s", (_, typed, expected) => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   const page = document.body.appendChild(document.createElement("div"));

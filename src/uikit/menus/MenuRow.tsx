@@ -46,7 +46,7 @@ export function MenuRow({
       data-focus-ring="off"
       className={classes(styles.item, danger && styles.danger, className)}
       onClick={disabled ? undefined : onClick}
-      // Keyboard navigation continues from the hovered row.
+      // Focuses the hovered row, so that keyboard navigation continues from there.
       onPointerMove={(event) => {
         if (!disabled && event.pointerType !== "touch" && document.activeElement !== event.currentTarget)
           event.currentTarget.focus({ preventScroll: true });

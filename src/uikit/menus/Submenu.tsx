@@ -7,7 +7,7 @@ import { usePlacement } from "../layers/usePlacement";
 import { MenuList } from "./MenuList";
 import { focusFirstItem } from "./menuItems";
 
-// Brings the first item beside the one that opened it.
+// The menu's border and padding, in pixels. Aligns the first item with the one that opened the submenu.
 const FRAME = 7;
 
 interface SubmenuProps {

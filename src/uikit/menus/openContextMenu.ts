@@ -15,20 +15,20 @@ type Render = ContextMenuEntry["render"];
 const BESIDE_POINTER = 2;
 const BELOW_ANCHOR = 4;
 
-/** A copy that keeps `currentTarget`, which the event itself loses once it has been handled. */
+/** Returns a copy of the event that keeps `currentTarget`, which the event itself loses once it has been handled. */
 export function retainEvent(event: OpeningEvent, currentTarget = event.currentTarget): OpeningEvent {
   const { clientX, clientY, target } = event;
   return { clientX, clientY, currentTarget, target, preventDefault() {}, stopPropagation() {} };
 }
 
-/** The menu's anchor. For an SVG inside a button it is the button. */
+/** Returns the menu's anchor: the element that handles the event, or the button around it if that is an SVG. */
 function findAnchor({ currentTarget, target }: OpeningEvent): Element | null {
   const element = currentTarget instanceof Element ? currentTarget : target;
   if (element instanceof HTMLElement || !(element instanceof Element)) return element as HTMLElement | null;
   return element.closest('button, a, [role="button"], [data-contextmenu-anchor="true"]');
 }
 
-/** Opens a menu at the pointer, or over its anchor when a key has asked for it. */
+/** Opens a menu at the pointer, or over the middle of its anchor if a key was pressed. */
 export function openContextMenu(event: OpeningEvent, render: Render, config?: ContextMenuConfig): void {
   event.preventDefault();
   event.stopPropagation();
@@ -40,7 +40,7 @@ export function openContextMenu(event: OpeningEvent, render: Render, config?: Co
   ContextMenuStore.open({ ...config, x: x + BESIDE_POINTER, y: y + BESIDE_POINTER, target, render });
 }
 
-/** Drops a menu from under the element that was pressed. */
+/** Opens a menu below the element that was pressed. */
 export function openContextMenuBelow(event: OpeningEvent, render: Render, config?: ContextMenuConfig): void {
   const target = findAnchor(event);
   if (!target) {

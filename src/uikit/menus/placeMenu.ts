@@ -6,7 +6,7 @@ interface Size {
 const MARGIN = 12;
 const GAP = 4;
 
-/** Places a menu at its point, flipping it at the window's edge. Mirrored in right-to-left layouts. */
+/** Returns the position of a menu beside its point, or on the point's other side if the window ends there. */
 export function placeMenu(
   { x, y, align = "top-left" }: { x: number; y: number; align?: "top-left" | "top-right" },
   menu: Size,

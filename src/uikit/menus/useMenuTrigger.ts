@@ -3,7 +3,7 @@ import { usePressable } from "../buttons/usePressable";
 import { type OpeningEvent, retainEvent } from "./openContextMenu";
 
 /**
- * Handlers that open an element's menu on right-click, the menu key or a long press:
+ * Returns handlers that open an element's menu on right-click, the menu key or a long press:
  * `const { isPressed, ...trigger } = useMenuTrigger((event) => openChannelMenu(event, { channel }))`.
  */
 export function useMenuTrigger(open: (event: OpeningEvent) => unknown, { disabled = false } = {}) {
@@ -23,7 +23,7 @@ export function useMenuTrigger(open: (event: OpeningEvent) => unknown, { disable
       if (disabled) return;
       event.preventDefault();
       event.stopPropagation();
-      // Android also fires this event for a long press, which opens the menu by itself.
+      // Android also fires this event for a long press, for which `onLongPress` opens the menu.
       if (lastPress.current?.isTouch) lastPress.current.isTouch = false;
       else open(event);
     },

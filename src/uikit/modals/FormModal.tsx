@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
+import { addLeaveGuard } from "./closeAllOverlays";
 import { openConfirm } from "./dialogs";
 import type { FormModalProps } from "./FormModalBody";
 import { FormModalBody } from "./FormModalBody";
-import { addLeaveGuard } from "./leaveDialogs";
 import { useCloseModal } from "./ModalContext";
 import { ModalRoot } from "./ModalRoot";
 
@@ -14,7 +14,7 @@ export const FormModal = observer(function FormModal(props: FormModalProps) {
   const hasWritten = useRef(false);
   useEffect(() => addLeaveGuard(() => !hasWritten.current), []);
 
-  /** Escape, or a press beside the dialog, which happens by mistake. */
+  /** Asks before text is lost: Escape, or a press beside the dialog, may be a mistake. */
   function handleClose() {
     if (!hasWritten.current) return close();
     void openConfirm({
@@ -31,7 +31,7 @@ export const FormModal = observer(function FormModal(props: FormModalProps) {
       centered
       onClose={handleClose}
       onInput={({ target }) => {
-        // One line is soon typed again.
+        // Asks only for the sake of text areas: a single line is quickly typed again.
         if (target instanceof HTMLTextAreaElement) hasWritten.current = target.value.trim() !== "";
       }}
     >

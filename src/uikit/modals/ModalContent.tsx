@@ -8,7 +8,7 @@ interface ModalContentProps {
   children: ReactNode;
 }
 
-/** What scrolls between header and footer. */
+/** The scrolling part between header and footer. */
 export function ModalContent({ padding = "default", className, children }: ModalContentProps) {
   return <div className={classes(styles.content, padding === "none" && styles.bare, className)}>{children}</div>;
 }

@@ -16,23 +16,23 @@ export function useModal(): ModalState {
   return modal;
 }
 
-/** Closes the modal that the component stands in, whatever has opened above it since. */
+/** Returns a function that closes the modal around the component, even if another one is above it. */
 export function useCloseModal(): () => void {
   const { key } = useModal();
   return () => ModalStore.pop(key);
 }
 
 /**
- * Tells whether the modal that the component stands in is still open, also true outside of any. Asked before a late
- * answer leads somewhere: whoever has closed the modal is doing something else by then.
+ * Returns a function that tells whether the modal around the component is still open. Outside of a modal, it returns
+ * true. Call that function before a late answer opens something: a user who has closed the modal is busy elsewhere.
  */
 export function useIsModalOpen(): () => boolean {
   const modal = use(ModalContext);
   return () => !modal || ModalStore.hasModal(modal.key);
 }
 
-/** The heading or hidden text that names the dialog. */
+/** Returns the id of the heading or hidden text that names the dialog. */
 export const labelIdOf = (modal: ModalState) => `${modal.key}-label`;
 
-/** What a screen reader adds to the name when the dialog opens: in a question, what will be lost. */
+/** Returns the id of the text that screen readers add to the dialog's name, such as what a question will delete. */
 export const descriptionIdOf = (modal: ModalState) => `${modal.key}-description`;

@@ -3,11 +3,11 @@ import { CloseButton } from "../buttons/CloseButton";
 import { useCloseModal } from "./ModalContext";
 import styles from "./ModalParts.module.css";
 
-/** Closes a modal without a header, from the corner of its surface. */
+/** The close button in the corner of a modal that has no header. */
 export function ModalInsetCloseButton(props: ComponentProps<"button">) {
   const closeModal = useCloseModal();
   return (
-    // Placed by an element of its own: the button's style sheet, which may load later, sets a position too.
+    // Placed by a wrapper, because the button's own style sheet also sets a position and may load later.
     <div className={styles.inset}>
       <CloseButton onClick={closeModal} {...props} />
     </div>

@@ -19,7 +19,7 @@ test("of dialogs over the settings only the last is shown, and only the first di
   ]);
 });
 
-test("a modal exists once under its key, and closes by it wherever it stands", () => {
+test("only one modal with the same key is open, and `pop` closes it wherever it is in the stack", () => {
   ModalStore.push(<Settings />, { key: "settings", isBackground: true });
   ModalStore.push(<Question title="old" />, { key: "question" });
   ModalStore.push(<Settings />, { key: "settings", isBackground: true });
@@ -31,7 +31,7 @@ test("a modal exists once under its key, and closes by it wherever it stands", (
   expect(keys()).toEqual(["question"]);
 });
 
-test("stacking two dialogs by turns is noticed, once", () => {
+test("a toast appears once when the user alternates between opening two dialogs", () => {
   for (let count = 0; count < 5; count++) ModalStore.push(<Question title="same" />);
   expect(ToastStore.currentToast?.data.children).not.toBe("Having fun?");
   for (let count = 0; count < 5; count++) ModalStore.push(count % 2 ? <Settings /> : <Question title="a" />);

@@ -4,7 +4,7 @@ import { ToastStore } from "../toasts/ToastStore";
 import { cancelPendingOpenings } from "../util/pendingOpenings";
 
 interface ModalOptions {
-  /** A modal exists once under its key. Without one it gets its own. */
+  /** Only one modal with the same key can be open. By default, each modal gets a new key. */
   key?: string;
   /** Stays drawn under the modals above it, and is not opened again while it is open. */
   isBackground?: boolean;
@@ -12,13 +12,13 @@ interface ModalOptions {
 
 export interface ModalEntry {
   readonly key: string;
-  /** Distinguishes it from an earlier modal with the same key, which may still be fading. */
+  /** Distinguishes the modal from an earlier one with the same key, which may still be fading. */
   readonly opening: number;
   readonly element: ReactElement;
   readonly isBackground: boolean;
 }
 
-/** Uses primitive props only: records and elements can't always be serialised. */
+/** Returns a text by which `isAlike` compares props. Leaves out objects, because records can't always be serialised. */
 const signatureOf = ({ element }: ModalEntry) =>
   Object.values(element.props as object)
     .filter((value) => typeof value !== "object" && typeof value !== "function")
@@ -26,7 +26,7 @@ const signatureOf = ({ element }: ModalEntry) =>
 const isAlike = (one: ModalEntry, other: ModalEntry) =>
   one.element.type === other.element.type && signatureOf(one) === signatureOf(other);
 
-/** The stack of dialogs, the lowest first. Features open theirs with a line in `src/open/`. */
+/** The stack of modals, the lowest first. The functions that open them are in `src/open/`. */
 export const ModalStore = new (class ModalStore {
   @observableRef accessor modals: readonly ModalEntry[] = [];
   private lastKey = 0;
@@ -50,7 +50,7 @@ export const ModalStore = new (class ModalStore {
     this.modals = this.modals.map((entry) => (entry.key === key ? { ...entry, element } : entry));
   }
 
-  /** Always by key: after an await, the top modal may be another one. */
+  /** Closes the modal with that key. There is no `pop` for the top one: after an await, that may be another modal. */
   @action pop(key: string): void {
     this.modals = this.modals.filter((entry) => entry.key !== key);
   }
@@ -64,7 +64,7 @@ export const ModalStore = new (class ModalStore {
     return this.modals.some((entry) => entry.key === key);
   }
 
-  /** Of a run of ordinary modals only the top one is shown, and only the lowest dims what is below. */
+  /** In a row of modals without `isBackground`, only the top one is shown, and only the lowest dims what is below. */
   @computed get orderedModals() {
     const top = this.modals.findLastIndex((entry) => !entry.isBackground);
     return this.modals.map((entry, index) => ({
@@ -75,6 +75,7 @@ export const ModalStore = new (class ModalStore {
     }));
   }
 
+  /** An Easter egg for users who open the same two modals alternately, one above the other. */
   private checkAlternatingStackPattern() {
     const [a, b, ...rest] = this.modals.slice(-5);
     if (this.hasShownStackingToast || !a || !b || rest.length < 3 || isAlike(a, b)) return;

@@ -1,12 +1,12 @@
 import type { ReactNode } from "react";
 import { isAbortError } from "@/core/http/httpTransport";
-import { describeFormError, inOneLine } from "../forms/describeFormError";
+import { describeFormError, joinFormErrors } from "../forms/describeFormError";
 import { openAlert } from "./dialogs";
 
-/** Tells of a failed request, and why it failed, unless it was aborted because its account was left. */
+/** Opens an alert that says what has failed and why. Ignores aborted requests. */
 export function alertFailure(error: unknown, title: string, message: ReactNode): void {
   if (isAbortError(error)) return;
-  const reason = inOneLine(describeFormError(error, ""));
+  const reason = joinFormErrors(describeFormError(error, ""));
   void openAlert({
     title,
     message: (

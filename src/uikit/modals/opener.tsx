@@ -2,15 +2,15 @@ import { createOverlayLoader, type Load, type PropsArgument } from "../util/load
 import { ModalStore } from "./ModalStore";
 
 interface OpenerOptions<Props> {
-  /** A modal exists once under its key: opening it again changes its props. */
+  /** Only one modal with the same key can be open: opening it again changes its props. */
   key?: string | ((props: Props) => string);
   /** Stays drawn under the modals above it, as the settings do, and is not opened twice. Needs a key. */
   isBackground?: boolean;
 }
 
 /**
- * `modal(() => import("./features/profiles/ProfileModal"))` makes the function that opens the one component which this
- * module exports. Its code is fetched when it first opens.
+ * `modal(() => import("./features/profiles/ProfileModal"))` returns a function that opens the module's only export as a
+ * modal. The module is fetched when the modal first opens.
  */
 export function modal<Props extends object>(load: Load<Props>, { key, isBackground }: OpenerOptions<Props> = {}) {
   const open = createOverlayLoader(load);

@@ -31,22 +31,22 @@ interface TriggerProps extends AriaAttributes {
 }
 
 interface PopoutProps extends PopoutOptions {
-  /** What the panel holds. */
+  /** Draws the panel's content. */
   render: PopoutEntry["render"];
   /** A fixed key, for `PopoutStore.isOpen` and `close`. */
   uniqueId?: string;
-  /** A `ComponentDispatch` event that toggles it. */
+  /** A `ComponentDispatch` event that toggles the popout. */
   subscribeTo?: keyof ComponentEvents;
-  /** Opens it when the pointer has rested on the trigger for so many milliseconds. */
+  /** Opens the popout on hover, once the pointer has been over the trigger for this many milliseconds. */
   hoverDelay?: number;
   hoverCloseDelay?: number;
   tooltip?: TooltipLook["text"];
   tooltipPosition?: TooltipLook["position"];
-  /** The one element that opens it. */
+  /** The trigger: the one element that opens the popout. */
   children: ReactElement<TriggerProps>;
 }
 
-/** Opens a panel beside its child. Opened from inside another popout, it keeps that one open. */
+/** Opens a panel beside its child. If the child is inside another popout, that one stays open. */
 export function Popout({
   render,
   uniqueId,
@@ -111,7 +111,7 @@ export function Popout({
     () => (subscribeTo ? ComponentDispatch.subscribe(subscribeTo, () => handleEvent()) : undefined),
     [subscribeTo],
   );
-  // Keeps the panel's content in step with the owner's latest render.
+  // Updates the panel's content when the parent passes another `render`.
   useEffect(() => {
     if (isOpen) PopoutStore.update(key, render);
   }, [isOpen, key, render]);
@@ -134,7 +134,7 @@ export function Popout({
       props.onClick?.(event);
     },
     onKeyDown(event) {
-      // Buttons and links click by themselves.
+      // For buttons and links, the browser turns these keys into clicks.
       const isPressed = event.target === event.currentTarget && (event.key === "Enter" || event.key === " ");
       if (isPressed && !trigger.current?.matches("button, a, summary")) {
         event.preventDefault();

@@ -4,7 +4,7 @@ import { PopoutStore } from "./PopoutStore";
 /** The key of the popout that the component lies in. */
 export const PopoutContext = createContext<string | null>(null);
 
-/** Closes the popout that the component lies in. */
+/** Returns a function that closes the popout that the component lies in. */
 export function useClosePopout(): () => void {
   const key = use(PopoutContext);
   return () => {

@@ -12,7 +12,7 @@ import { PopoutContext } from "./PopoutContext";
 import { type OpenPopout, PopoutStore } from "./PopoutStore";
 import styles from "./Popouts.module.css";
 
-// The smaller the window, the closer to its edge.
+// Minimum distances from the window's edges in pixels, by the length of the window's shorter side.
 const EDGES = [
   { below: 400, padding: 6 },
   { below: 768, padding: 8 },
@@ -27,16 +27,16 @@ function getEdgePadding(): number {
 
 interface PopoutPanelProps {
   popout: OpenPopout;
-  /** Opened from inside another one. */
+  /** Whether the popout was opened from inside another one. */
   isNested: boolean;
 }
 
-/** An observer, so the content follows the stores that its render function reads. */
+/** Draws an open popout. An observer, so that the content follows the stores that its render function reads. */
 export const PopoutPanel = observer(function PopoutPanel({ popout, isNested }: PopoutPanelProps) {
   const { key, target, disableBackdrop = false } = popout;
   const panel = useRef<HTMLDivElement>(null);
   const isPresent = useIsPresent();
-  // While a panel fades, its key may already belong to the next opening.
+  // While this panel fades out, a new popout may already have the same key.
   const close = () => {
     if (isPresent) PopoutStore.close(key);
   };

@@ -11,7 +11,7 @@ afterEach(() => {
   closed.length = 0;
 });
 
-test("a popout keeps what it was opened from, and takes with it what was opened from it", () => {
+test("opening a popout keeps the one it was opened from, and closing a popout also closes those opened from it", () => {
   open("profile");
   open("roles", "profile");
   open("colour", "roles");

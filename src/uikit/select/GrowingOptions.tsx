@@ -6,12 +6,12 @@ const STEP = 100;
 
 interface GrowingOptionsProps<Value extends SelectValue> {
   options: readonly SelectOption<Value>[];
-  /** This one is drawn in any case. */
+  /** The option at this index is always drawn. */
   activeIndex?: number;
   children: (option: SelectOption<Value>, index: number) => ReactNode;
 }
 
-/** Draws the first options, and more as the end comes near: thousands with a picture each would take seconds. */
+/** Draws the first options, and more as the user scrolls: drawing thousands with pictures would take seconds. */
 export function GrowingOptions<Value extends SelectValue>({
   options,
   activeIndex = 0,

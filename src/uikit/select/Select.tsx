@@ -9,7 +9,7 @@ import { SelectField } from "./SelectField";
 interface CommonProps<Value extends SelectValue>
   extends Omit<SelectView<Value>, "id" | "selected" | "isMulti" | "onToggle"> {
   id?: string;
-  /** Typing filters the list, unless this is false; on phones only a long one. */
+  /** By default, typing filters the list. On phones, only long lists can be filtered. */
   isSearchable?: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
   /** On desktops: on blur, the typed text selects the option that it matches. */

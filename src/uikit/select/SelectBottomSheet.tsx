@@ -13,7 +13,7 @@ import { SelectSheetOption } from "./SelectSheetOption";
 import { SelectValueText } from "./SelectValueText";
 
 const SNAP_POINTS = [0, 0.6, 1];
-/** More options than this have a heading and a search field. */
+/** A sheet with more options than this has a heading and a search field. */
 const FEW = 20;
 
 interface SelectBottomSheetProps<Value extends SelectValue> extends SelectView<Value> {
@@ -23,7 +23,7 @@ interface SelectBottomSheetProps<Value extends SelectValue> extends SelectView<V
 
 const showStart = (row: HTMLElement | null) => row?.scrollIntoView({ block: "center" });
 
-/** The field of phones, which opens a sheet with large rows. */
+/** The select field of the phone layout, which opens a sheet with large rows. */
 export function SelectBottomSheet<Value extends SelectValue>({
   isSearchable,
   filterOption = hasText,
@@ -33,7 +33,7 @@ export function SelectBottomSheet<Value extends SelectValue>({
   const { t } = useLingui();
   const [isOpen, setIsOpen] = useState(false);
   const [text, setText] = useState("");
-  /** Chosen when the sheet opened, which shows it. */
+  /** The option that was selected when the sheet opened. The sheet scrolls to it. */
   const [start, setStart] = useState<Value>();
   const hasSearch = isSearchable && options.length > FEW;
   const query = hasSearch ? text.trim() : "";

@@ -7,7 +7,14 @@ import { getFrameClass } from "../inputs/FieldSet";
 import { isComposing } from "../keybinds/isComposing";
 import { overlayRoot } from "../layers/overlayRoot";
 import { classes } from "../styles/classes";
-import { findMeant, getDescribingIds, hasText, type SelectOption, type SelectValue, type SelectView } from "./options";
+import {
+  findMatchingOption,
+  getDescribingIds,
+  hasText,
+  type SelectOption,
+  type SelectValue,
+  type SelectView,
+} from "./options";
 import styles from "./Select.module.css";
 import { optionIdOf, SelectList } from "./SelectList";
 import { SelectValueText } from "./SelectValueText";
@@ -22,7 +29,7 @@ interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> 
   onClear?: () => void;
 }
 
-/** The field of desktops, which opens a list below itself. */
+/** The select field of the desktop layout, which opens a list below itself. */
 export function SelectField<Value extends SelectValue>({
   isSearchable,
   filterOption = hasText,
@@ -39,9 +46,10 @@ export function SelectField<Value extends SelectValue>({
   const [activeIndex, setActiveIndex] = useState(-1);
   const listId = `${id}-list`;
   const query = text.trim();
-  const meant = autoSelectExactMatch && !isMulti && query ? findMeant(options, query, filterOption) : undefined;
-  // What leaving the field would choose is listed too: "03" for March.
-  const shown = query ? options.filter((option) => option === meant || filterOption(option, query)) : options;
+  const matchingOption =
+    autoSelectExactMatch && !isMulti && query ? findMatchingOption(options, query, filterOption) : undefined;
+  // Also lists the option that leaving the field would select, such as March for "03".
+  const shown = query ? options.filter((option) => option === matchingOption || filterOption(option, query)) : options;
 
   function open() {
     if (isOpen || disabled) return;
@@ -55,7 +63,7 @@ export function SelectField<Value extends SelectValue>({
   }
 
   function handleBlur() {
-    if (meant) onToggle(meant);
+    if (matchingOption) onToggle(matchingOption);
     close();
   }
 

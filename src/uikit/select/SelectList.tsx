@@ -22,13 +22,13 @@ export const optionIdOf = (listId: string, index: number) => `${listId}-${index}
 
 const ENOUGH_ABOVE = 200;
 
-/** Upwards only where there is more room, and enough of it. */
+/** Returns where the list opens: upwards only if there is enough room above the field, and more than below it. */
 function getPlacement(anchor: HTMLElement): Placement {
   const { top, bottom } = anchor.getBoundingClientRect();
   return top > window.innerHeight - bottom && top > ENOUGH_ABOVE ? "top-start" : "bottom-start";
 }
 
-/** The open list. The focus stays in the field, which moves through it. */
+/** The open list. The focus stays in the field, whose arrow keys move through the list. */
 export function SelectList<Value extends SelectValue>({
   id,
   anchor,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { findMeant } from "./options";
+import { findMatchingOption } from "./options";
 
 const options = [
   { value: 17, label: "Seventeen" },
@@ -14,6 +14,6 @@ test.each([
   ["teen", 17],
   ["eight", 18],
   ["nine", undefined],
-])("whoever types %s and moves on means %s", (text, value) => {
-  expect(findMeant(options, text)?.value).toBe(value);
+])("typing %s matches the option %s", (text, value) => {
+  expect(findMatchingOption(options, text)?.value).toBe(value);
 });

@@ -20,7 +20,6 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
   /** Selects an option, or toggles it in a multiple select. */
   onToggle: (option: SelectOption<Value>) => void;
   disabled?: boolean;
-  /** The options are loading. */
   isLoading?: boolean;
   placeholder?: string;
   className?: string;
@@ -30,8 +29,8 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
 
 export const hasText = ({ label }: SelectOption<SelectValue>, text: string) => containsText(text, label);
 
-/** The option that a typed text matches: exactly, as a number ("03" is 3), or else the first filtered one. */
-export function findMeant<Value extends SelectValue>(
+/** Returns the option that a typed text matches: exactly, as a number ("03" is 3), or else the first filtered one. */
+export function findMatchingOption<Value extends SelectValue>(
   options: readonly SelectOption<Value>[],
   text: string,
   filter: (option: SelectOption<Value>, text: string) => boolean = hasText,
@@ -44,9 +43,9 @@ export function findMeant<Value extends SelectValue>(
   );
 }
 
-/** The id of the element that shows the selected value. */
+/** Returns the id of the element that shows the selected value. */
 export const valueIdOf = (id: string) => `${id}-value`;
 
-/** The ids for `aria-describedby`: the value and the error. */
+/** Returns the ids for `aria-describedby`: those of the value and the error. */
 export const getDescribingIds = ({ id, error }: Pick<SelectView<SelectValue>, "id" | "error">) =>
   error ? `${valueIdOf(id)} ${errorIdOf(id)}` : valueIdOf(id);

@@ -1,4 +1,4 @@
 import { createContext } from "react";
 
-/** The sections of a page that a search has found. Without a search a page shows them all. */
+/** The ids of the sections that a search has found on a page. Null if the page shows all of them. */
 export const FoundSectionsContext = createContext<ReadonlySet<string> | null>(null);

@@ -7,7 +7,6 @@ import { MobileSettingsRow } from "./MobileSettingsRow";
 
 interface SettingsGroup<Tab> {
   id: string;
-  /** Without one the rows stand by themselves. */
   heading?: string;
   tabs: readonly { type: Tab; label: string; icon: Icon; badge?: ReactNode }[];
   /** More rows at the end, such as those that delete something. */
@@ -19,7 +18,7 @@ interface MobileSettingsListProps<Tab> {
   onTabSelect: (tab: Tab, label: string) => void;
   /** Stands after the last group. */
   footer?: ReactNode;
-  /** How far the list is scrolled at first. */
+  /** The initial scroll position, in pixels. */
   position: number;
   onScroll: (position: number) => void;
 }

@@ -8,7 +8,7 @@ import { useSettings } from "./SettingsNavigation";
 import { SettingsPane } from "./SettingsPane";
 import { SettingsSidebar } from "./SettingsSidebar";
 
-/** All tabs beside the open one. */
+/** The list of tabs, and beside it the page of the open tab. */
 export const SettingsDesktopView = observer(function SettingsDesktopView({
   page,
   ...layout
@@ -17,9 +17,9 @@ export const SettingsDesktopView = observer(function SettingsDesktopView({
   const id = useId();
   const settings = useSettings();
   const { tab } = settings;
-  const { found } = layout;
+  const { searchResults } = layout;
   const tabIdOf = (type: string) => `${id}-${type}`;
-  const isShowingResults = Boolean(found);
+  const isShowingResults = Boolean(searchResults);
   useEffect(() => {
     settings.isShowingResults = isShowingResults;
     return () => {
@@ -35,13 +35,13 @@ export const SettingsDesktopView = observer(function SettingsDesktopView({
         role="tabpanel"
         tabIndex={-1}
         data-focus-ring="off"
-        aria-label={found?.title ?? (tab && i18n._(tab.label))}
+        aria-label={searchResults?.title ?? (tab && i18n._(tab.label))}
         className={styles.content}
       >
-        <SettingsModalHeader title={found?.title ?? (tab && i18n._(tab.label))} />
-        {!found && <div ref={settings.setPreviewSlot} className={styles.preview} />}
-        <SettingsPane key={found ? "found" : tab?.type} isResults={isShowingResults}>
-          {found?.page ?? page}
+        <SettingsModalHeader title={searchResults?.title ?? (tab && i18n._(tab.label))} />
+        {!searchResults && <div ref={settings.setPreviewSlot} className={styles.preview} />}
+        <SettingsPane key={searchResults ? "found" : tab?.type} isResults={isShowingResults}>
+          {searchResults?.page ?? page}
         </SettingsPane>
       </div>
     </div>

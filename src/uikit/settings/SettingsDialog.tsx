@@ -2,7 +2,7 @@ import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { addLeaveGuard } from "../modals/leaveDialogs";
+import { addLeaveGuard } from "../modals/closeAllOverlays";
 import { ModalRoot } from "../modals/ModalRoot";
 import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
 import { SettingsDesktopView } from "./SettingsDesktopView";
@@ -10,9 +10,9 @@ import { SettingsContext, type SettingsNavigation } from "./SettingsNavigation";
 import { SettingsPhoneView } from "./SettingsPhoneView";
 import { UnsavedChangesAnnouncer } from "./UnsavedChangesAnnouncer";
 
-/** The parts of the frame around the pages. */
+/** What the settings dialog shows around its pages. */
 export interface SettingsLayout {
-  /** Headings by category. A category without one has no heading. */
+  /** The headings of the tab list, by category. Some categories have none. */
   categories: Readonly<Record<string, string>>;
   /** Buttons below the tabs, such as Log Out. */
   actions?: readonly { label: string; icon: Icon; danger?: boolean; onClick: () => void }[];
@@ -21,20 +21,20 @@ export interface SettingsLayout {
   /** Rows that only the phone's list has, after the actions. */
   phoneGroup?: { heading: string; children: ReactNode };
   /** Search results: a page that replaces the open one, and the tabs that match. */
-  found?: { title: string; tabs: ReadonlySet<string>; page: ReactNode } | null;
+  searchResults?: { title: string; tabs: ReadonlySet<string>; page: ReactNode } | null;
 }
 
 interface SettingsDialogProps extends SettingsLayout {
   settings: SettingsNavigation;
   /** Names the dialog. */
   label: string;
-  /** Heads the list of all tabs on phones. */
+  /** The title of the list of all tabs on phones. */
   listTitle: string;
-  /** Handed to every page. */
+  /** Props that every page gets. */
   pageProps?: object;
 }
 
-/** The frame of all settings: on phones a list that leads to the pages, elsewhere a sidebar beside the open one. */
+/** The frame of all settings: on phones a list that opens the pages, elsewhere a sidebar beside the open page. */
 export const SettingsDialog = observer(function SettingsDialog({
   settings,
   label,
@@ -43,10 +43,10 @@ export const SettingsDialog = observer(function SettingsDialog({
   ...layout
 }: SettingsDialogProps) {
   const { tab, place, forms } = settings;
-  // The other frame would mount the page anew, so a resized window keeps its frame while there are unsaved changes.
+  // The other view would mount the page again, so a resized window keeps its view while there are unsaved changes.
   const [isPhone, setIsPhone] = useState(MobileLayoutStore.enabled);
   if (isPhone !== MobileLayoutStore.enabled && forms.length === 0) setIsPhone(!isPhone);
-  // A tab that is open for being the first stays open when another appears before it.
+  // Opens the default tab explicitly, so that it stays open when another tab appears before it.
   useEffect(() => {
     if (tab && place?.tab !== tab.type) settings.open({ tab: tab.type });
   }, [settings, tab, place]);

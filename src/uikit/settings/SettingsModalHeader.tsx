@@ -15,7 +15,7 @@ import { type SettingsNavigation, useSettings } from "./SettingsNavigation";
 
 function confirmReset(settings: SettingsNavigation): void {
   const reset = () => settings.forms.forEach((form) => void form.onReset());
-  if (settings.forms.every(({ isSmall }) => isSmall)) return void reset();
+  if (settings.forms.every(({ resetsWithoutAsking }) => resetsWithoutAsking)) return void reset();
   void openConfirm({
     title: t`Reset Changes?`,
     description: t`What you changed here isn't saved yet and will be lost.`,

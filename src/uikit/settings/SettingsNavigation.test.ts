@@ -25,7 +25,7 @@ function start(tab?: string) {
   return { settings, state, shown: () => settings.tab?.type };
 }
 
-test("nobody leaves a form with something unsaved: not for another tab, nor by closing or going back", () => {
+test("unsaved changes prevent opening another tab, closing the dialog and going back", () => {
   const { settings, state, shown } = start("profile");
   const removeForm = settings.addForm({ isSubmitting: false, onSave() {}, onReset() {} });
   expect(settings.open({ tab: "looks" })).toBe(false);
@@ -40,14 +40,14 @@ test("nobody leaves a form with something unsaved: not for another tab, nor by c
   expect(shown()).toBe("looks");
 });
 
-test("phones go back step by step, to the list and then out; elsewhere there is always an open tab", () => {
+test("on phones, Back opens the list of tabs and then closes the dialog, and on desktops a tab is always open", () => {
   const { settings, state, shown } = start("hidden");
   expect(shown()).toBe("profile");
   setPhone(true);
   expect(shown()).toBeUndefined();
   settings.open({ tab: "looks" });
-  settings.leavePart = () => {
-    settings.leavePart = undefined;
+  settings.backHandler = () => {
+    settings.backHandler = undefined;
   };
   settings.goBack();
   expect(shown()).toBe("looks");
@@ -57,7 +57,7 @@ test("phones go back step by step, to the list and then out; elsewhere there is 
   expect(state.isOpen).toBe(false);
 });
 
-test("a page's own list, once put away, comes back with a press on its tab, and not while another tab opens", () => {
+test("a page's dismissed sidebar list returns when its tab is pressed again, but not when another tab opens", () => {
   const { settings } = start("profile");
   settings.addSidebarOverride("Back to Roles");
   settings.setOverrideDismissed(true);
@@ -68,7 +68,7 @@ test("a page's own list, once put away, comes back with a press on its tab, and 
   expect(settings.isOverrideDismissed).toBe(true);
 });
 
-test("a tab with unsaved changes waits, locked, while the right to it is gone", () => {
+test("a tab with unsaved changes stays open but is locked while the user lacks the right to it", () => {
   const rights = observable.set(["name"]);
   const tabs = ["other", "name"].map(
     (type) => ({ type, isShown: () => type === "other" || rights.has(type) }) as unknown as SettingsTab,

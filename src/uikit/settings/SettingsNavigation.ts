@@ -9,19 +9,19 @@ export interface SettingsPlace {
   tab: string;
   /** The section to scroll to. */
   section?: string;
-  /** The label of a control on the page that has to be in view. */
+  /** The label of the control to scroll to. */
   control?: string;
 }
 
 export interface SettingsForm {
   isSubmitting: boolean;
-  /** Why the last save failed, where no field says so. */
+  /** Why the last save failed, unless a field shows the error. */
   failure?: string;
   onSave: () => void;
   onReset: () => void;
-  /** One click makes the change again, so resetting asks nothing. */
-  isSmall?: boolean;
-  /** What was typed and isn't saved, to be offered for copying if the page's subject goes. */
+  /** Set if the change can be made again with one click, so that resetting it needs no confirmation. */
+  resetsWithoutAsking?: boolean;
+  /** Returns the unsaved text. It is offered for copying if the channel that the settings belong to disappears. */
   getText?: () => string;
 }
 
@@ -41,22 +41,22 @@ export class SettingsNavigation {
   @observableRef accessor forms: readonly SettingsForm[] = [];
   /** True briefly after a blocked attempt to leave. */
   @observable accessor isFlashing = false;
-  /** The section that is being read. */
+  /** The id of the section that the user has scrolled to. */
   @observable accessor activeSection: string | undefined;
   /** The element above the page that `SettingsPreview` is portalled into. */
   @observableRef accessor previewSlot: HTMLElement | null = null;
-  /** Set while the open page has a list of its own for the sidebar. */
+  /** Set while the open page has its own list for the sidebar, in place of the tabs. */
   @observableRef accessor sidebarOverride: { returnLabel: string } | null = null;
-  /** The user went back from that list to the tabs. */
+  /** Whether the user has gone back from the page's own list to the tabs. */
   @observable accessor isOverrideDismissed = false;
   /** The sidebar element that the override is portalled into. */
   @observableRef accessor overrideSlot: HTMLElement | null = null;
-  /** How far the phone's list of tabs is scrolled, for the way back to it. */
+  /** The scroll position of the phone's list of tabs, to restore it on the way back. */
   listPosition = 0;
-  /** Search results replace the page, so that opening even the selected tab leaves their forms. */
+  /** Set while search results replace the page. Opening the selected tab then closes the results, with their forms. */
   isShowingResults = false;
-  /** Leads from a part of the open page, such as the editor of one role, to the rest of it. */
-  leavePart: (() => void) | undefined;
+  /** Goes back from a part of the open page, such as the editor of one role, to the rest of the page. */
+  backHandler: (() => void) | undefined;
   private readonly table: readonly SettingsTab[];
   private readonly closeDialog: () => void;
   private flashTimer?: ReturnType<typeof setTimeout>;
@@ -67,17 +67,17 @@ export class SettingsNavigation {
     this.places = start ? [start] : [];
   }
 
-  /** A tab with unsaved changes stays when it would go, as what was typed there would go with it. */
+  /** The tabs that the user may open. A tab with unsaved changes stays even if the user loses the right to it. */
   @computed get tabs(): readonly SettingsTab[] {
     return this.table.filter((tab) => isOffered(tab) || (this.forms.length > 0 && tab.type === this.place?.tab));
   }
 
-  /** The user has lost the right to what is being edited. It may come back: roles are often changed in steps. */
+  /** Whether the user has lost the right to save the changes. It may come back: roles are often changed in steps. */
   get isLocked(): boolean {
     return this.forms.length > 0 && this.tab !== undefined && !isOffered(this.tab);
   }
 
-  /** What was typed in the page's forms and isn't saved. */
+  /** Returns the unsaved text of all forms. */
   getText(): string {
     return this.forms.flatMap(({ getText }) => getText?.() || []).join("\n");
   }
@@ -86,28 +86,28 @@ export class SettingsNavigation {
     return this.places.at(-1);
   }
 
-  /** The open tab. On phones none means the list of all tabs. */
+  /** The open tab. On phones it is undefined while the list of all tabs is shown. */
   get tab(): SettingsTab | undefined {
     return (
       this.tabs.find(({ type }) => type === this.place?.tab) ?? (MobileLayoutStore.enabled ? undefined : this.tabs[0])
     );
   }
 
-  /** Returns false when unsaved changes block it. Phones push the place; desktops replace it. */
+  /** Opens a place, from which phones can go back to the last one. Returns false if unsaved changes prevent that. */
   @action open(place: SettingsPlace): boolean {
     const isSameTab = place.tab === this.tab?.type;
     if ((!isSameTab || this.isShowingResults) && !this.mayLeave()) return false;
-    // The sidebar of a tab that is being left stays as it is.
+    // Pressing the open tab shows its own sidebar list again. Opening another tab doesn't change the old sidebar.
     if (isSameTab) this.isOverrideDismissed = false;
     const before = MobileLayoutStore.enabled ? this.places.slice(0, isSameTab ? -1 : undefined) : [];
     this.places = [...before, place];
     return true;
   }
 
-  /** Pops one place on phones; closes the dialog on desktops. */
+  /** Goes back one step on phones, closes the dialog on desktops, unless unsaved changes prevent that. */
   @action goBack(): void {
     if (!this.tab || !MobileLayoutStore.enabled) this.close();
-    else if (this.leavePart) this.leavePart();
+    else if (this.backHandler) this.backHandler();
     else if (this.mayLeave()) this.places = this.places.slice(0, -1);
   }
 
@@ -115,7 +115,7 @@ export class SettingsNavigation {
     if (this.mayLeave()) this.closeDialog();
   }
 
-  /** False while there are unsaved changes, and then the save bar flashes. */
+  /** Returns whether there are no unsaved changes. If there are, the save bar flashes. */
   @action mayLeave(): boolean {
     if (this.forms.length === 0) return true;
     this.isFlashing = true;
@@ -166,7 +166,7 @@ export class SettingsNavigation {
 
 export const SettingsContext = createContext<SettingsNavigation | null>(null);
 
-/** The surrounding settings dialog. */
+/** Returns the navigation state of the surrounding settings dialog. */
 export function useSettings(): SettingsNavigation {
   const settings = use(SettingsContext);
   if (!settings) throw new Error("This belongs into a settings dialog.");

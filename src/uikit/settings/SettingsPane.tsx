@@ -10,7 +10,7 @@ import { SettingsScrollSpy } from "./SettingsScrollSpy";
 
 interface SettingsPaneProps {
   children: ReactNode;
-  /** Search results start at their top, whichever section was open before. */
+  /** Set for search results: they start at their top, whichever section was open before. */
   isResults?: boolean;
 }
 

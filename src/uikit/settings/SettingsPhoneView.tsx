@@ -16,7 +16,7 @@ interface SettingsPhoneViewProps extends SettingsLayout {
   page: ReactNode;
 }
 
-/** The list of all tabs, and over it the one that was chosen. */
+/** The list of all tabs, or the page of the open tab. */
 export const SettingsPhoneView = observer(function SettingsPhoneView({
   listTitle,
   page,

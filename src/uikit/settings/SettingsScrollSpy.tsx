@@ -6,16 +6,16 @@ import type { ScrollerHandle } from "../layout/ScrollerHandle";
 import { findByText } from "./findByText";
 import { useSettings } from "./SettingsNavigation";
 
-/** How far below the top a section has to reach to be the one that is read, in pixels. */
+/** The first section that ends more than this many pixels below the top of the page counts as the active one. */
 const READING_LINE = 68;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 
-/** In the page's own pixels: the dialog is scaled while it opens. */
+/** Returns a section's distance from the page's top, in the page's own pixels: the dialog is scaled while it opens. */
 const measureOffset = (section: Element, page: HTMLElement) =>
   ((topOf(section) - topOf(page)) * page.offsetHeight) / page.getBoundingClientRect().height;
 
-/** Resolves once the section has its full height, with whether it was folded. */
+/** Unfolds a section. Resolves once it has its full height, with whether it was folded. */
 async function unfold(section: Element): Promise<boolean> {
   const header = section.querySelector<HTMLElement>(':scope > [aria-expanded="false"]');
   if (!header) return false;
@@ -36,22 +36,22 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
   const { place } = settings;
   const isPresent = useIsPresent();
   const hasArrived = useRef(false);
-  /** The position of the last jump. There the chosen section stays active, even if it is too short to reach the top. */
-  const goal = useRef<number>(undefined);
+  /** The position after the last jump. Until the user scrolls, the chosen section is active, even if not at the top. */
+  const jumpPosition = useRef<number>(undefined);
 
   const findSections = () =>
     (settings.tab?.sections ?? []).map(({ id }) => document.getElementById(id)).filter((element) => element !== null);
 
-  const lead = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
+  const scrollToPlace = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
     if (!isPresent) return;
     const sections = findSections();
-    // A section, or a folded block inside one.
+    // `place.section` may also be the id of a folded block inside a section.
     const section = (place?.section && node.querySelector(`#${CSS.escape(place.section)}`)) || undefined;
     const chosen = sections.find((each) => each.contains(section ?? null)) ?? sections[0];
     const animate = hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion;
     const scroll = () => {
       settings.setActiveSection(chosen?.id);
-      goal.current = undefined;
+      jumpPosition.current = undefined;
       const top = section ? handle.getDistanceFromTop() + measureOffset(section, node) : 0;
       const control = place?.control && findByText(section ?? node, place.control);
       const below = control ? handle.getDistanceFromTop() + measureOffset(control, node) - top : 0;
@@ -60,23 +60,23 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
         to: below > node.clientHeight / 2 ? top + below - READING_LINE : top,
         animate,
         callback() {
-          goal.current = handle.getDistanceFromTop();
+          jumpPosition.current = handle.getDistanceFromTop();
         },
       });
       if (control) {
-        // From here the Tab key leads to the control.
+        // Focuses the control's label, from which Tab leads to the control.
         control.tabIndex = -1;
         control.focus({ preventScroll: true });
       }
     };
     scroll();
-    // At the end of the page there is room to scroll only once the section has unfolded.
+    // A section at the end of the page can only be scrolled to the top once it has unfolded.
     if (section) void unfold(section).then((hasGrown) => hasGrown && settings.place === place && scroll());
     hasArrived.current = true;
   });
 
-  const follow = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
-    if (goal.current === undefined || goal.current === handle.getDistanceFromTop()) return;
+  const updateActiveSection = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
+    if (jumpPosition.current === undefined || jumpPosition.current === handle.getDistanceFromTop()) return;
     const sections = findSections();
     const read = handle.isScrolledToBottom()
       ? sections.at(-1)
@@ -90,22 +90,22 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     if (!handle || !node) return;
     const listeners = new AbortController();
     const options = { passive: true, signal: listeners.signal };
-    node.addEventListener("scroll", () => follow(handle, node), options);
-    // Whoever scrolls during a jump ends it.
+    node.addEventListener("scroll", () => updateActiveSection(handle, node), options);
+    // Scrolling with the wheel ends a jump.
     const endJump = () => {
-      if (goal.current !== undefined) return;
-      goal.current = handle.getDistanceFromTop();
-      handle.scrollTo({ to: goal.current });
+      if (jumpPosition.current !== undefined) return;
+      jumpPosition.current = handle.getDistanceFromTop();
+      handle.scrollTo({ to: jumpPosition.current });
     };
     node.addEventListener("wheel", endJump, options);
     return () => listeners.abort();
   }, [scroller]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: choosing the same place again leads there again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: choosing the same place again scrolls there again
   useEffect(() => {
     const handle = scroller.current;
     const node = handle?.getScrollerNode();
-    if (handle && node) lead(handle, node);
+    if (handle && node) scrollToPlace(handle, node);
   }, [scroller, place]);
 
   return null;

@@ -8,7 +8,7 @@ interface SettingsSectionProps {
   id: string;
   title: ReactNode;
   description?: ReactNode;
-  /** Can be folded away. */
+  /** Makes the section collapsible. */
   isAdvanced?: boolean;
   defaultExpanded?: boolean;
   children: ReactNode;

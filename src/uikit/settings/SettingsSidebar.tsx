@@ -17,7 +17,7 @@ interface SettingsSidebarProps extends SettingsTabListProps {
 /** The tabs, or the open page's own list in their place. */
 export const SettingsSidebar = observer(function SettingsSidebar({ sidebarHeader, ...tabList }: SettingsSidebarProps) {
   const settings = useSettings();
-  const override = tabList.found ? null : settings.sidebarOverride;
+  const override = tabList.searchResults ? null : settings.sidebarOverride;
   const isOverridden = override !== null && !settings.isOverrideDismissed;
 
   return (

@@ -12,7 +12,7 @@ interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onCli
   badge?: ReactNode;
   onClick: () => void;
   danger?: boolean;
-  /** The panel that it opens. Without one it is a plain button, such as the one that signs out. */
+  /** The id of the panel that the row opens. Without it, the row is a plain button, such as "Log Out". */
   controlsId?: string;
   selected?: boolean;
   /** Moves the focus into the panel after a keyboard activation. */
@@ -28,7 +28,7 @@ const MOVES: Readonly<Record<string, (index: number, count: number) => number>> 
   End: (_, count) => count - 1,
 };
 
-/** One row beside the settings. Those that open panels stand together in an element with "data-settings-tablist". */
+/** One row of the settings' sidebar. Rows that open panels lie together in an element with "data-settings-tablist". */
 export function SettingsSidebarItem({
   label,
   icon: RowIcon,

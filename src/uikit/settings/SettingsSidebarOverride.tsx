@@ -12,7 +12,7 @@ interface SettingsSidebarOverrideProps {
 
 /**
  * Shows a page's own list (roles, permission overwrites) in the sidebar instead of the tabs, below "Back to Settings".
- * The content scrolls by itself. Phones have no sidebar, so there it draws nothing.
+ * The list must bring its own scroller. On phones, which have no sidebar, nothing is drawn.
  */
 export const SettingsSidebarOverride = observer(function SettingsSidebarOverride({
   returnLabel = t`Back to Overrides`,

@@ -4,10 +4,10 @@ import { type ComponentType, createElement, type ReactNode } from "react";
 import { onDemand } from "../util/onDemand";
 import { SettingsPageSpinner } from "./SettingsPageSpinner";
 
-/** One row of a settings dialog's table. */
+/** A tab of a settings dialog, and the page that it opens. */
 export interface SettingsTab<PageProps = object> {
   type: string;
-  /** Tabs of one category stand together, under its name. */
+  /** Tabs of the same category are listed together under its heading. */
   category: string;
   label: MessageDescriptor;
   icon: Icon;
@@ -18,7 +18,7 @@ export interface SettingsTab<PageProps = object> {
   isLoaded?: () => boolean;
   /** Shown after the label, such as a `MentionBadge`. May read stores. */
   badge?: () => ReactNode;
-  /** What the page consists of: each id is that of a `SettingsSection` there. */
+  /** The sections of the page. Each `id` is that of a `SettingsSection`. */
   sections?: readonly {
     id: string;
     label: MessageDescriptor;
@@ -27,11 +27,11 @@ export interface SettingsTab<PageProps = object> {
   }[];
   /** Hides the tab when it returns false. */
   isShown?: () => boolean;
-  /** Left out of the phone's list, but still opened by name. */
+  /** Leaves the tab out of the phone's list. `SettingsNavigation.open` can still open it. */
   isUnlistedOnPhones?: boolean;
 }
 
-/** The page of a tab, in a file of its own which exports just that. */
+/** Returns the page of a tab, loaded on demand from a file that exports only this page. */
 export function settingsPage<PageProps extends object = object>(
   load: () => Promise<Record<string, ComponentType<PageProps>>>,
 ): Pick<SettingsTab<PageProps>, "Page" | "isLoaded"> {

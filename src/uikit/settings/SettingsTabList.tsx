@@ -21,14 +21,14 @@ export const SettingsTabList = observer(function SettingsTabList({
   footer,
   actions = [],
   categories,
-  found,
+  searchResults,
   tabIdOf,
   panelId,
 }: SettingsTabListProps) {
   const { i18n } = useLingui();
   const settings = useSettings();
   const headingId = useId();
-  const tabs = found ? settings.tabs.filter(({ type }) => found.tabs.has(type)) : settings.tabs;
+  const tabs = searchResults ? settings.tabs.filter(({ type }) => searchResults.tabs.has(type)) : settings.tabs;
   return (
     <Scroller className={classes(styles.scroller, settings.sidebarOverride && styles.swapped)}>
       {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
@@ -48,7 +48,7 @@ export const SettingsTabList = observer(function SettingsTabList({
               </h2>
             )}
             {group.map((tab) => {
-              const isSelected = !found && tab === settings.tab;
+              const isSelected = !searchResults && tab === settings.tab;
               return (
                 <Fragment key={tab.type}>
                   <SettingsSidebarItem
@@ -59,7 +59,7 @@ export const SettingsTabList = observer(function SettingsTabList({
                     label={i18n._(tab.label)}
                     badge={tab.badge?.()}
                     selected={isSelected}
-                    {...(found && { tabIndex: 0 })}
+                    {...(searchResults && { tabIndex: 0 })}
                     onClick={() => void settings.open({ tab: tab.type })}
                     onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
                   />

@@ -1,4 +1,4 @@
-/** Whatever shows exactly this text, or else begins with it: some labels go on differently from shell to shell. */
+/** Returns the element with this text, or else the first that begins with it: the desktop app has longer labels. */
 export function findByText(root: Element, text: string): HTMLElement | undefined {
   const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
   let beginning: Node | undefined;

@@ -8,7 +8,7 @@ export function useSettingsContentKey(view: string): void {
   useEffect(() => {
     if (shown.current === view) return;
     shown.current = view;
-    // Among search results this would lead away, to the tab that was open before the search.
+    // `open` would replace search results with the tab that was open before the search.
     if (!settings?.tab || settings.isShowingResults) return;
     const { isOverrideDismissed } = settings;
     settings.open({ tab: settings.tab.type });

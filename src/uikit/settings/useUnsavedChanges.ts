@@ -9,7 +9,7 @@ const askBeforeUnload = (event: Event) => event.preventDefault();
 
 /** Shows the save bar, blocks leaving the tab and makes the browser ask before a reload while `hasChanges` is true. */
 export function useUnsavedChanges(form: FormState): void {
-  const { hasChanges, isSubmitting, failure, isSmall, onSave, onReset, getText } = form;
+  const { hasChanges, isSubmitting, failure, resetsWithoutAsking, onSave, onReset, getText } = form;
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);
   const reset = useEffectEvent(onReset);
@@ -19,12 +19,12 @@ export function useUnsavedChanges(form: FormState): void {
     return settings?.addForm({
       isSubmitting,
       failure,
-      isSmall,
+      resetsWithoutAsking,
       onSave: () => save(),
       onReset: () => reset(),
       getText: () => readText(),
     });
-  }, [settings, hasChanges, isSubmitting, failure, isSmall]);
+  }, [settings, hasChanges, isSubmitting, failure, resetsWithoutAsking]);
   useEffect(() => {
     if (!hasChanges) return;
     window.addEventListener("beforeunload", askBeforeUnload);

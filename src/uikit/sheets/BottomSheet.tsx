@@ -23,7 +23,7 @@ interface BottomSheetProps extends Omit<SheetProps, "className"> {
   contentClassName?: string;
 }
 
-/** The sheet with a handle, a title and scrolling content that most panels of phones are. */
+/** A sheet with a handle, a title and scrolling content. Most panels in the phone layout use it. */
 export function BottomSheet({
   title,
   leadingAction,

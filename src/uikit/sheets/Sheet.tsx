@@ -2,7 +2,7 @@ import { use } from "react";
 import { createPortal } from "react-dom";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
-import { SheetEntryContext } from "./SheetContext";
+import { InOverlayRootContext } from "./InOverlayRootContext";
 import { SheetPanel, type SheetPanelProps } from "./SheetPanel";
 
 export interface SheetProps extends SheetPanelProps {
@@ -11,7 +11,7 @@ export interface SheetProps extends SheetPanelProps {
 
 /** A panel that slides up from the bottom edge of a phone and follows the finger. */
 export function Sheet({ isOpen, ...rest }: SheetProps) {
-  const isAboveThePage = use(SheetEntryContext);
+  const isInOverlayRoot = use(InOverlayRootContext);
   const sheet = <Presence covers>{isOpen && <SheetPanel key="sheet" {...rest} />}</Presence>;
-  return isAboveThePage ? sheet : createPortal(sheet, overlayRoot);
+  return isInOverlayRoot ? sheet : createPortal(sheet, overlayRoot);
 }

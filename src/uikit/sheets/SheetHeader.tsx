@@ -5,9 +5,9 @@ import styles from "./SheetParts.module.css";
 interface SheetHeaderProps {
   leading?: ReactNode;
   trailing?: ReactNode;
-  /** Stands under the row. */
+  /** Stands under the row with the title. */
   after?: ReactNode;
-  /** Keeps clear of the notch, where no handle stands above. */
+  /** Keeps clear of the phone's notch. For sheets without a handle above the header. */
   safeAreaTop?: boolean;
   children?: ReactNode;
 }

@@ -1,8 +1,8 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from "react";
 import { useLayer } from "../layers/useLayer";
 import { classes } from "../styles/classes";
+import { InOverlayRootContext } from "./InOverlayRootContext";
 import styles from "./Sheet.module.css";
-import { SheetEntryContext } from "./SheetContext";
 import { getInitialSnap, normalizeSnapPoints } from "./snapPoints";
 import { useSheetDrag } from "./useSheetDrag";
 
@@ -15,7 +15,7 @@ export interface SheetPanelProps {
   surface?: "primary" | "secondary" | "tertiary";
   backdropOpacity?: number;
   showBackdrop?: boolean;
-  repeatsPage?: boolean;
+  repeatsCoveredButtons?: boolean;
   className?: string;
   "aria-label"?: string;
   "aria-labelledby"?: string;
@@ -32,7 +32,7 @@ export function SheetPanel({
   surface = "secondary",
   backdropOpacity = 0.7,
   showBackdrop = true,
-  repeatsPage,
+  repeatsCoveredButtons,
   className,
   "aria-label": label,
   "aria-labelledby": labelId,
@@ -42,7 +42,7 @@ export function SheetPanel({
   const panel = useRef<HTMLDivElement>(null);
   const points = normalizeSnapPoints(snapPoints);
   const { height, onPointerDown } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
-  useLayer(layer, { type: "sheet", isModal: true, repeatsPage, onClose, initialFocus: panel });
+  useLayer(layer, { type: "sheet", isModal: true, repeatsCoveredButtons, onClose, initialFocus: panel });
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps events to itself
@@ -55,7 +55,7 @@ export function SheetPanel({
       onContextMenu={keepInside}
     >
       {showBackdrop && (
-        // biome-ignore lint/a11y/noStaticElementInteractions: closing by finger is a shortcut, Escape and Back do the same
+        // biome-ignore lint/a11y/noStaticElementInteractions: a tap is a shortcut, Escape and Back do the same
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above
         <div
           className={styles.backdrop}
@@ -77,7 +77,7 @@ export function SheetPanel({
         style={{ height: `${height * 100}dvh` }}
         onPointerDown={onPointerDown}
       >
-        <SheetEntryContext value={false}>{children}</SheetEntryContext>
+        <InOverlayRootContext value={false}>{children}</InOverlayRootContext>
       </div>
     </div>
   );

@@ -2,7 +2,7 @@ import type { ComponentType } from "react";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalStore } from "../modals/ModalStore";
 import { createOverlayLoader, type Load } from "../util/loading";
-import { SheetEntryContext } from "./SheetContext";
+import { InOverlayRootContext } from "./InOverlayRootContext";
 
 interface SheetState {
   isOpen: boolean;
@@ -11,15 +11,15 @@ interface SheetState {
 
 function SheetEntry<Props extends SheetState>({ Component, props }: { Component: ComponentType<Props>; props: Props }) {
   return (
-    <SheetEntryContext value={true}>
+    <InOverlayRootContext value={true}>
       <Component {...props} isOpen onClose={useCloseModal()} />
-    </SheetEntryContext>
+    </InOverlayRootContext>
   );
 }
 
 /**
- * `sheet(() => import("./features/channel/ChannelSheet"))` makes the function that opens the sheet which this module
- * exports: a component that hands its `isOpen` and `onClose` on to a `BottomSheet`.
+ * `sheet(() => import("./features/channel/ChannelSheet"))` returns a function that opens the module's only export: a
+ * component that passes its `isOpen` and `onClose` to a `BottomSheet`.
  */
 export function sheet<Props extends SheetState>(load: Load<Props>, { key }: { key?: string } = {}) {
   const open = createOverlayLoader(load);

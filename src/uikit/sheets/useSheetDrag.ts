@@ -1,16 +1,16 @@
 import { type PointerEvent as ReactPointerEvent, type RefObject, useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { findRest } from "./snapPoints";
+import { findSnapPoint } from "./snapPoints";
 
 const SETTLE_MS = 250;
 const SETTLE_EASING = "cubic-bezier(0.2, 0.9, 0.3, 1)";
 /** Movements up to this many pixels count as a tap. */
 const TAP_DISTANCE = 4;
-/** After a pause this long, the release has no velocity. */
+/** If the finger has rested for this many milliseconds, the sheet is released without speed. */
 const RESTED_MS = 100;
 
-/** Whether something between the finger and the panel can still scroll the way the finger goes. */
+/** Whether `element` or a parent of it inside the panel can still scroll in the direction of the finger. */
 function canScroll(element: Element | null, panel: Element, isDownwards: boolean): boolean {
   if (!element || element === panel) return false;
   const { scrollTop, scrollHeight, clientHeight } = element;
@@ -19,7 +19,7 @@ function canScroll(element: Element | null, panel: Element, isDownwards: boolean
   return scrolls || canScroll(element.parentElement, panel, isDownwards);
 }
 
-/** Drags a sheet between its snap points: by touch wherever nothing scrolls instead, by mouse at `data-sheet-grip`. */
+/** Lets the user drag a sheet between snap points: by touch where nothing scrolls, by mouse at `data-sheet-grip`. */
 export function useSheetDrag(
   panel: RefObject<HTMLElement | null>,
   points: readonly number[],
@@ -28,7 +28,7 @@ export function useSheetDrag(
 ) {
   const [height, setHeight] = useState(points[initial]!);
   const [wanted, setWanted] = useState(initial);
-  // What it shows may come to need more room, such as the first picture of a call.
+  // The sheet grows if its content needs more room later, like a call with its first video.
   if (initial !== wanted) {
     setWanted(initial);
     setHeight(Math.max(height, points[initial]!));
@@ -39,7 +39,7 @@ export function useSheetDrag(
 
   useEffect(() => {
     const element = panel.current!;
-    // Otherwise the browser cancels the pointer to scroll.
+    // Prevents the browser from scrolling, which would cancel the pointer and end the drag.
     const keepFinger = (event: TouchEvent) => isDragging.current && event.cancelable && event.preventDefault();
     element.addEventListener("touchmove", keepFinger, { passive: false });
     return () => {
@@ -48,17 +48,17 @@ export function useSheetDrag(
     };
   }, [panel]);
 
-  function settle(element: HTMLElement, from: number, rest: number) {
+  function settle(element: HTMLElement, from: number, to: number) {
     // The panel takes the larger height at once and animates from the release position.
-    const drawn = Math.max(height, rest);
+    const drawn = Math.max(height, to);
     flushSync(() => setHeight(drawn));
     element.style.translate = "";
     slide.current = element.animate(
-      [from, rest].map((shown) => ({ translate: `0 ${(drawn - shown) * window.innerHeight}px` })),
+      [from, to].map((shown) => ({ translate: `0 ${(drawn - shown) * window.innerHeight}px` })),
       { duration: AccessibilityStore.useReducedMotion ? 0 : SETTLE_MS, easing: SETTLE_EASING, fill: "forwards" },
     );
     slide.current.onfinish = () => {
-      flushSync(() => setHeight(rest));
+      flushSync(() => setHeight(to));
       slide.current?.cancel();
     };
   }
@@ -101,9 +101,9 @@ export function useSheetDrag(
       press.current?.abort();
       if (!isDragging.current) return;
       isDragging.current = false;
-      const rest = findRest(points, last.shown, timeStamp - last.time < RESTED_MS ? last.speed : 0);
-      if (rest === 0) onClose();
-      else settle(element, last.shown, rest);
+      const snapPoint = findSnapPoint(points, last.shown, timeStamp - last.time < RESTED_MS ? last.speed : 0);
+      if (snapPoint === 0) onClose();
+      else settle(element, last.shown, snapPoint);
     }
 
     const { signal } = press.current;

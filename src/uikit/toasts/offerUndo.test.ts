@@ -5,7 +5,7 @@ import { currentUserId } from "@/core/window/currentUserId";
 import { offerUndo } from "./offerUndo";
 import { ToastStore } from "./ToastStore";
 
-test("removals in a row are taken back one by one, until another toast comes or another account", () => {
+test("several removals can be undone one by one, until another toast appears or the account changes", () => {
   onTestFinished(() => runInAction(() => currentUserId.set(null)));
   const undone: string[] = [];
   const remove = (name: string) => offerUndo(() => undone.push(name), name);

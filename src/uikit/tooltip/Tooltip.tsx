@@ -32,14 +32,14 @@ interface TooltipProps extends TooltipLook {
   delay?: number;
   /** Shows only while the trigger's text is cut off. */
   onlyWhenCut?: boolean;
-  /** The trigger. A string text also becomes its `aria-label` when it has no text of its own. */
+  /** The trigger. If it contains no plain text, a string `text` also becomes its `aria-label`. */
   children: ReactElement<TriggerProps>;
 }
 
 /** Explains its child while the pointer rests on it. On phones, holding the child shows the text as a toast. */
 export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: TooltipProps) {
   const id = useId();
-  /** Unset until the pointer first comes, which for most triggers it never does. */
+  /** Unset until the pointer first enters the trigger. For most triggers, it never does. */
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const { props } = children;
   const { text } = look;
@@ -69,7 +69,7 @@ export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: T
     [id],
   );
 
-  // A shown bubble follows its text, and goes with it: without a text there is no leave handler.
+  // Updates a visible bubble. Hides it if its text becomes empty, because the trigger then has no handler that would.
   useEffect(() => {
     latestLook.current = look;
     if (timer.current === undefined) return;

@@ -18,7 +18,7 @@ export const TooltipBubble = observer(function TooltipBubble({
   usePlacement(anchor, bubble, { placement: position, arrowRef: arrow });
   const content = typeof text === "function" ? text() : text;
 
-  // Set on the element, so that showing a bubble doesn't redraw its trigger.
+  // Sets the attribute on the DOM element, so that React doesn't redraw the trigger when the bubble appears.
   useEffect(() => {
     const hasName = anchor.hasAttribute("aria-label") || anchor.textContent?.trim();
     const attribute = hasName ? "aria-describedby" : "aria-labelledby";

@@ -4,7 +4,7 @@ import type { ReactNode } from "react";
 export interface TooltipLook {
   text: ReactNode | (() => ReactNode);
   type?: "normal" | "error";
-  /** The wanted side. Without room there it takes the opposite one. */
+  /** The preferred side. If there is no room, the tooltip takes the opposite one. */
   position?: "top" | "bottom" | "left" | "right";
   /** 190 or 350 pixels, or no limit. */
   maxWidth?: "default" | "xl" | "none";

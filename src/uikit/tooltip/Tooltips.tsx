@@ -13,7 +13,7 @@ export const Tooltips = observer(function Tooltips() {
     <Presence oneAfterAnother>
       {tooltip && (
         <ErrorBoundary key={tooltip.id} fallback={null}>
-          {/* A landmark, because it is drawn outside the page's. */}
+          {/* A landmark, because the tooltip is drawn outside of the page's landmarks. */}
           <section aria-label={t`Tooltips`}>
             <TooltipBubble {...tooltip} />
           </section>

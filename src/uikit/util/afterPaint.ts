@@ -1,7 +1,7 @@
-/** Those that share the request for the next frame. */
+/** The callbacks that wait for the next frame. They share one `requestAnimationFrame`. */
 let waiting: Set<() => void> | undefined;
 
-/** Runs after the next frame is painted, as a task of its own. Returns a cancel function. */
+/** Calls `callback` in a separate task after the next frame is painted. Returns a cancel function. */
 export function afterPaint(callback: () => void): () => void {
   const tasks = waiting ?? requestTasks();
   const task = () => void (tasks.delete(task) && callback());
@@ -9,7 +9,7 @@ export function afterPaint(callback: () => void): () => void {
   return () => void tasks.delete(task);
 }
 
-/** A page that opens has many tasks: a request for each would hold up its frame. */
+/** Requests one frame for all tasks: a page that opens has many, and a request for each would delay its frame. */
 function requestTasks(): Set<() => void> {
   const tasks = new Set<() => void>();
   waiting = tasks;

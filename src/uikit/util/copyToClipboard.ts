@@ -5,7 +5,7 @@ import { ToastStore } from "../toasts/ToastStore";
 
 const log = new Logger("Clipboard");
 
-/** Copies a text and shows a toast: with `isQuiet` only of a failure. Never rejects; returns whether it worked. */
+/** Copies a text and shows a toast, with `isQuiet` only after a failure. Returns false instead of rejecting. */
 export async function copyToClipboard(text: string, isQuiet = false): Promise<boolean> {
   log.debug("Copying text to clipboard");
   try {
@@ -22,7 +22,7 @@ export async function copyToClipboard(text: string, isQuiet = false): Promise<bo
   return true;
 }
 
-/** Insecure contexts have no `navigator.clipboard`. */
+/** For insecure contexts, which have no `navigator.clipboard`. */
 function copyFromField(text: string): void {
   const focused = document.activeElement as HTMLElement | null;
   const field = document.createElement("textarea");

@@ -4,8 +4,8 @@ import { type OnDemandOptions, onDemand } from "./onDemand";
 const views: { isPrivate: boolean; load: () => Promise<void> }[] = [];
 
 /**
- * An `onDemand` view that is there soon after the start, which doesn't wait for it. Only one in the direct messages waits
- * for the views with `isPrivate`.
+ * Returns an `onDemand` view that loads soon after the app has started. Views with `isPrivate` are part of the
+ * direct messages: if the app starts there, it first waits until these views have loaded.
  */
 export function deferred<Props extends object>(
   load: Load<Props>,
@@ -16,7 +16,7 @@ export function deferred<Props extends object>(
   return View;
 }
 
-/** Rejects if one of them fails. */
+/** Loads all deferred views, or only those with `isPrivate`. Rejects if one of them fails. */
 export async function loadDeferred({ isPrivate = false } = {}): Promise<void> {
   await Promise.all(views.map((view) => (view.isPrivate || !isPrivate) && view.load()));
 }

@@ -8,12 +8,12 @@ const titles = () => ModalStore.modals.map(({ element }) => (element.props as { 
 
 afterEach(() => ModalStore.popAll());
 
-test("two dialogs of one tick both open, a double click opens one", async () => {
+test("two different dialogs that open at the same time both appear, a double click opens only one", async () => {
   await Promise.all([open({ title: "a", onPrimary() {} }), open({ title: "a", onPrimary() {} }), open({ title: "b" })]);
   expect(titles()).toEqual(["a", "b"]);
 });
 
-test("a dialog that is still loading when everything closes never appears", async () => {
+test("a dialog that is still loading when all dialogs are closed never appears", async () => {
   const before = open({ title: "a" });
   ModalStore.popAll();
   await before;

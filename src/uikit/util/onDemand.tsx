@@ -13,8 +13,8 @@ export interface OnDemandOptions {
 
 /**
  * `onDemand(() => import("./MemberList"))` returns a component that loads the module's only export when it is first
- * drawn. Unlike React's `lazy`, which holds back anything that has suspended for 300 ms, it draws as soon as the chunk
- * is there, and at once after `preload()`.
+ * drawn. Unlike React's `lazy`, which may wait up to 300 ms more, it draws as soon as the chunk has loaded, and at once
+ * after `preload()`.
  */
 export function onDemand<Props extends object>(
   load: Load<Props>,
@@ -54,7 +54,7 @@ export function onDemand<Props extends object>(
     /** Call on intent (hover, focus). A failure is reported when the component is drawn. */
     preload: () => void fetchComponent().catch(() => {}),
     load: fetchComponent,
-    /** Observable. */
+    /** Can be observed by MobX. */
     isLoaded: () => loaded.get() !== undefined,
   });
 }

@@ -1,11 +1,11 @@
 let round = 0;
 
-/** Calls off everything that is still loading to open, so that it can't appear over another page or account. */
+/** Cancels all overlays that are still loading, so that they can't appear over another page or account. */
 export function cancelPendingOpenings(): void {
   round++;
 }
 
-/** Returns whether what begins to load now is still to open. */
+/** Call it when an overlay begins to load. The returned function tells whether it may still open. */
 export function beginOpening(): () => boolean {
   const own = round;
   return () => own === round;

@@ -30,7 +30,7 @@ function preloadImage(url: string, onLoad: () => void, onError: () => void = () 
   image.src = url;
 }
 
-/** Fetches the picture, if one is wanted, and tells when it can be drawn without a flash. */
+/** Fetches the picture if there is a `url`. Returns whether it can be drawn without a flash. */
 export function useImageLoaded(url: string | null | undefined): boolean {
   // Remembered here, because the cache forgets a picture that is still on screen.
   const [loadedUrl, setLoadedUrl] = useState<string>();

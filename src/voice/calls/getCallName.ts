@@ -5,7 +5,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { CallStore } from "./CallStore";
 
-/** A call goes on when its conversation is closed, on another device for example. It is then named after the others. */
+/** Returns the name of the call's conversation or, if the user has closed it, of the call's other participants. */
 export function getCallName(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
   if (channel) return getChannelDisplayName(channel);

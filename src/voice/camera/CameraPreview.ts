@@ -12,7 +12,7 @@ export type CameraPreviewState =
       stream: MediaStream;
       width: number;
       height: number;
-      /** The picture is the plain one, although a background is chosen. */
+      /** The chosen background can't be applied, so the stream shows the user's surroundings. */
       hasBackgroundFailed: boolean;
     };
 
@@ -26,7 +26,7 @@ export class CameraPreview {
   private capture: Capture | undefined;
   private running = new AbortController();
 
-  /** Returns what stops it, as an effect does. */
+  /** Starts the preview. Returns a function that stops it, for use in an effect. */
   start(): () => void {
     const stopFollowing = reaction(getCameraOptions, (options) => void this.restart(options), {
       equals: isEqual,

@@ -5,20 +5,20 @@ import { segment } from "./segmenter";
 
 const log = new Logger("CameraBackground");
 
-/** Blurring a small copy and enlarging it is cheap, and also works where a canvas has no filters. */
+/** The blur is drawn this many times smaller: that is cheap, and enlarging it blurs even without canvas filters. */
 const BLUR_SCALE = 10;
 const BLUR_RADIUS = 20;
 
 type Picture = HTMLImageElement | HTMLVideoElement;
 
-/** Puts the person in front of a blur or of one of the user's pictures. Resolves with the first frame drawn. */
+/** Puts the person in front of a blur or of one of the user's pictures. Resolves once the first frame is drawn. */
 export async function applyBackground(
   source: MediaStreamTrack,
   backgroundId: string,
   frameRate: number,
   cancelled: AbortSignal,
 ): Promise<Capture> {
-  // A video whose track is stopped before the first frame never starts to play.
+  // If the track is stopped before the first frame, `playVideo` never resolves, so `cancelled` also ends the wait.
   const camera = await Promise.race([
     playVideo({ srcObject: new MediaStream([source]) }),
     new Promise<never>((_, reject) => cancelled.addEventListener("abort", () => reject(cancelled.reason))),
@@ -40,18 +40,18 @@ export async function applyBackground(
       small.drawImage(frame.canvas, 0, 0, small.canvas.width, small.canvas.height);
       output.drawImage(small.canvas, 0, 0, width, height);
     }
-    // Behind a picture's transparent parts.
+    // Makes a picture's transparent parts black.
     output.fillRect(0, 0, width, height);
   }
 
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isStopped = false;
-  // A timer, because animation frames stop while the tab is hidden. A slow machine rests as long as it has worked.
   async function drawFrame(): Promise<void> {
     const start = performance.now();
     drawCovering(frame, camera);
     await segment(frame.canvas, compose);
     const spent = performance.now() - start;
+    // A timer, because animation frames stop while the tab is hidden. After a slow frame, the pause is as long.
     if (!isStopped) timer = setTimeout(drawNextFrame, Math.max(1000 / frameRate - spent, Math.min(spent, 200)));
   }
   const drawNextFrame = () =>

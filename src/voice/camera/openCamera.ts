@@ -3,7 +3,7 @@ import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 
 const HEIGHTS = { low: 360, medium: 720, high: 1080 };
 
-/** The camera works, but its background effect doesn't. */
+/** Thrown if the camera works, but its background effect fails. */
 export class BackgroundError extends Error {}
 
 export function getCameraOptions() {
@@ -13,8 +13,8 @@ export function getCameraOptions() {
 }
 
 /**
- * The camera with its background, for the preview and for the call alike. The track never holds an unprocessed frame.
- * `cancelled` releases the device while the background is still loading, which may take seconds.
+ * Opens the camera with the chosen background, for the preview and the call. The track never has a frame without it.
+ * `cancelled` also releases the device while the background is loading, which may take seconds.
  */
 export async function openCamera(
   options: ReturnType<typeof getCameraOptions>,

@@ -1,7 +1,7 @@
 import type { SelfieSegmentation } from "@mediapipe/selfie_segmentation";
 
 const FOLDER = "/node_modules/@mediapipe/selfie_segmentation/";
-/** The runtime and its model, as files of our own build. */
+/** The addresses of the runtime and its model, which are part of the build. */
 const files = import.meta.glob<string>("/node_modules/@mediapipe/selfie_segmentation/selfie_segmentation*", {
   eager: true,
   exhaustive: true,
@@ -10,14 +10,14 @@ const files = import.meta.glob<string>("/node_modules/@mediapipe/selfie_segmenta
 });
 const locateFile = (name: string) => files[FOLDER + name] ?? name;
 
-/** Draws a frame's mask: opaque where a person is. It is valid only during the call. */
+/** Draws a frame's mask, which is opaque where a person is. The mask is valid only until this function returns. */
 type UseMask = (mask: CanvasImageSource) => void;
 
 let loading: Promise<SelfieSegmentation> | undefined;
 let queue: Promise<unknown> = Promise.resolve();
 
 async function load(): Promise<SelfieSegmentation> {
-  // It is a classic script, which defines a global.
+  // The runtime can't be imported: it is a classic script that defines a global.
   await new Promise((resolve, reject) => {
     const src = locateFile("selfie_segmentation.js");
     document.head.append(Object.assign(document.createElement("script"), { src, onload: resolve, onerror: reject }));
@@ -29,17 +29,17 @@ async function load(): Promise<SelfieSegmentation> {
   return segmenter;
 }
 
-/** One model serves preview and call, a frame at a time: the runtime can't start twice at once. */
+/** Finds the person in an image. Preview and call share one model, as the runtime can't be started twice at once. */
 export function segment(image: HTMLCanvasElement, useMask: UseMask): Promise<void> {
   const result = queue.then(async () => {
-    // Without it the runtime shows an alert of its own.
+    // Without WebGL, the runtime would show its own alert.
     if (!loading && !document.createElement("canvas").getContext("webgl2")) throw new Error("WebGL is not supported");
     loading ??= load();
     const segmenter = await loading;
     segmenter.onResults(({ segmentationMask }) => useMask(segmentationMask));
     await segmenter.send({ image });
   });
-  // The caller hears of the failure; the next one starts afresh.
+  // The caller gets the error from `result`. The next frame loads the model again.
   queue = result.catch(() => {
     loading = undefined;
   });

@@ -9,8 +9,8 @@ const getOwnConnectionIds = (channelId: Id) =>
     .map((state) => state.connection_id);
 
 /**
- * Only VOICE_SERVER_UPDATE names a join's connection. If that never comes, the connection is recognised by its voice
- * state, so that it can still be left. This outlives the attempt, which the user may cancel meanwhile.
+ * Leaves connections whose id the server never sent. Only VOICE_SERVER_UPDATE has the id of a new connection. If that
+ * event doesn't arrive in time, the connection is found by its voice state, even if the user has cancelled the join.
  */
 export class UnansweredJoins {
   private readonly joins = new Set<{ channelId: Id; timer: ReturnType<typeof setTimeout> }>();
@@ -24,14 +24,14 @@ export class UnansweredJoins {
       const [added, another] = getOwnConnectionIds(channelId).filter(
         (id) => !known.includes(id) && id !== VoiceConnectionStore.connectionId,
       );
-      // With two, one is another device of the user's, and nothing tells which.
+      // If there are two new connections, one is another device's, and nothing tells which.
       if (added && !another) leave(added);
     }, this.timeoutMs);
     const join = { channelId, timer };
     this.joins.add(join);
   }
 
-  /** The gateway has accepted or refused the newest join (of that channel, if it names one). */
+  /** Forgets the newest join (in `channelId`, if given). Called when the gateway has accepted or refused it. */
   settle(channelId?: Id | null): void {
     const join = [...this.joins].findLast((one) => !channelId || one.channelId === channelId);
     if (!join) return;

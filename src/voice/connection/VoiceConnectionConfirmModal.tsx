@@ -13,12 +13,13 @@ import styles from "./VoiceConnectionConfirmModal.module.css";
 interface VoiceConnectionConfirmModalProps {
   /** A private call, not a voice channel. */
   isCall: boolean;
+  /** Returns how many of the user's other devices are in the channel. */
   countOthers: () => number;
   onSwitchDevice: () => void;
   onJustJoin: () => void;
 }
 
-/** Asked before joining a channel that the user is in on another device. */
+/** Opens before the user joins a channel in which they already are on another device. */
 export const VoiceConnectionConfirmModal = observer(function VoiceConnectionConfirmModal({
   isCall,
   countOthers,
@@ -26,7 +27,7 @@ export const VoiceConnectionConfirmModal = observer(function VoiceConnectionConf
   onJustJoin,
 }: VoiceConnectionConfirmModalProps) {
   const close = useCloseModal();
-  // Once they have left, there is nothing to ask.
+  // Closes once the other devices have left the channel.
   useEffect(() => when(() => countOthers() === 0, close), [countOthers, close]);
   const existingConnectionsCount = Math.max(1, countOthers());
   const answer = (run: () => void) => () => {

@@ -22,12 +22,12 @@ const wait = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
 beforeEach(() => {
   vi.useFakeTimers();
   [sent, obeyed] = [[], []];
-  sync = new VoiceStateSyncManager({ send: (state) => sent.push(state), obey: (flag) => obeyed.push(flag) });
+  sync = new VoiceStateSyncManager({ send: (state) => sent.push(state), applyRemoteFlag: (flag) => obeyed.push(flag) });
   sync.confirmServerState(open);
 });
 afterEach(() => void vi.useRealTimers());
 
-test("a burst goes out as one update, and the next waits for its echo", async () => {
+test("changes made together are sent as one update, and the next update waits for its echo", async () => {
   sync.requestState(filming);
   sync.requestState(muted);
   await wait();
@@ -41,7 +41,7 @@ test("a burst goes out as one update, and the next waits for its echo", async ()
 
 test.each([
   ["five seconds", () => wait(5000)],
-  ["the gateway's return", () => sync.resend()],
+  ["a reconnect of the gateway", () => sync.resend()],
 ])("an update that was lost is sent again after %s", async (_, release) => {
   sync.requestState(muted);
   await wait();
@@ -50,7 +50,7 @@ test.each([
   expect(sent).toEqual([muted, muted]);
 });
 
-test("another device may mute and unmute this one, but turns on no camera", async () => {
+test("another device can mute and unmute this one, but can't turn on its camera", async () => {
   sync.requestState(open);
   await wait();
   sync.confirmServerState({ ...muted, self_video: true });
@@ -61,7 +61,7 @@ test("another device may mute and unmute this one, but turns on no camera", asyn
   expect(obeyed).toEqual(["self_mute", "self_mute"]);
 });
 
-test("what is pressed here outlasts an unmute that another device has sent just before", async () => {
+test("a change made here overrides an unmute that another device has sent just before", async () => {
   sync.requestState(muted);
   await wait();
   sync.confirmServerState(muted);
@@ -71,7 +71,7 @@ test("what is pressed here outlasts an unmute that another device has sent just 
   expect(obeyed).toEqual([]);
 });
 
-test("a server that answers with another state isn't flooded", async () => {
+test("an update isn't repeated at once if the server answers with another state", async () => {
   sync.requestState(filming);
   await wait();
   sync.confirmServerState(open);

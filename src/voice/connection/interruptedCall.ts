@@ -14,15 +14,15 @@ export interface InterruptedCall {
 
 const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
 
-/** Called while the page is being left. */
-export function keepInterruptedCall(): void {
+/** Stores the current call when the page unloads. */
+export function storeInterruptedCall(): void {
   const { guildId, channelId, connectionId } = VoiceConnectionStore;
   if (!channelId) return;
   const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now() };
   WindowStorage.setJSON(getKey(), call);
 }
 
-/** The call that a reload has just ended. Whoever closes a page means to leave, and isn't heard when it comes back. */
+/** Returns the call that a reload has just ended, but not one that the user left by closing the page. */
 export function takeInterruptedCall(): InterruptedCall | undefined {
   const call = WindowStorage.getJSON<InterruptedCall>(getKey());
   if (!call) return undefined;

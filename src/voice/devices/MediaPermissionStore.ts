@@ -11,7 +11,7 @@ export const MediaPermissionStore = new (class MediaPermissionStore {
 
   constructor() {
     for (const kind of ["microphone", "camera", "screen"] as const) {
-      // Some browsers can't be asked. There the first capture tells.
+      // Some browsers don't report permissions. There, the first capture sets the state.
       this.follow(kind).catch((error) => log.debug(`No permission state for the ${kind}`, error));
     }
   }

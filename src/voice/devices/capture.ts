@@ -9,7 +9,7 @@ const log = new Logger("MediaCapture");
 
 export type DeviceKind = "microphone" | "camera";
 
-/** A running device, with whatever processes it. */
+/** A running microphone or camera. `track` is its processed output, with the chosen volume or background. */
 export interface Capture {
   readonly track: MediaStreamTrack;
   /** The device's own track. It fires "ended" when the device is unplugged or the permission withdrawn. */
@@ -20,7 +20,7 @@ export interface Capture {
 const hasName = (error: unknown, ...names: string[]) => names.includes((error as Error | null)?.name ?? "");
 export const isPermissionError = (error: unknown) => hasName(error, "NotAllowedError", "PermissionDeniedError");
 
-/** Opens a device, or the default one if it is gone, and records the permission's outcome for this kind alone. */
+/** Opens a device, or the default one if it is gone, and records whether the permission was granted. */
 export async function captureDevice(
   kind: DeviceKind,
   deviceId = "default",
@@ -57,7 +57,7 @@ export function reportCaptureFailure(kind: DeviceKind, error: unknown): void {
 
 const requests = new Map<DeviceKind, Promise<boolean>>();
 
-/** Prompts for a device by opening it for a moment. A refusal or failure is explained to the user. */
+/** Asks for the permission by opening a device for a moment. Explains a refusal or failure, and returns false. */
 export function requestPermissionFor(kind: DeviceKind): Promise<boolean> {
   const request =
     requests.get(kind) ??

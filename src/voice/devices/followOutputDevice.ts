@@ -5,7 +5,7 @@ import { VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
 
 const log = new Logger("OutputDevice");
 
-/** Keeps a context playing on the chosen speaker, or on the default one while that is unplugged. */
+/** Makes a context play on the chosen speaker, or on the default one while the chosen one is unplugged. */
 export function followOutputDevice(context: AudioContext & { setSinkId?(id: string): Promise<void> }): () => void {
   let current = "";
   return autorun(() => {

@@ -3,23 +3,23 @@ import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { type Capture, captureDevice } from "./capture";
 import { hasDeviceLabels, VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
 
-/** The chosen microphone, or the default one while that is unplugged. */
+/** Returns the chosen microphone's id, or "default" while that microphone is unplugged. */
 function getInputDeviceId(): string {
   const { inputDeviceId } = VoiceSettingsStore;
   const { inputDevices } = VoiceDevicePermissionStore;
-  // Before the browser names the devices, nobody knows which of them are there.
+  // Without labels, the list doesn't say which devices are connected.
   const isThere = !hasDeviceLabels(inputDevices) || inputDevices.some(({ deviceId }) => deviceId === inputDeviceId);
   return isThere ? inputDeviceId : "default";
 }
 
-/** What takes a new capture to change. */
+/** Returns the microphone settings that take effect only when the microphone is opened again. */
 export function getMicrophoneOptions() {
   const { inputVolume, echoCancellation, noiseSuppression, autoGainControl } = VoiceSettingsStore;
   const inputDeviceId = getInputDeviceId();
   return { inputDeviceId, needsGain: inputVolume < 100, echoCancellation, noiseSuppression, autoGainControl };
 }
 
-/** The microphone as the others hear it: the chosen device and processing, at the input volume. */
+/** Opens the microphone as the others hear it: the chosen device and processing, at the input volume. */
 export async function openMicrophone(options = getMicrophoneOptions()): Promise<Capture> {
   const { inputDeviceId, needsGain, ...processing } = options;
   const source = await captureDevice("microphone", inputDeviceId, processing);

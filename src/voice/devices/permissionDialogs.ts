@@ -16,14 +16,14 @@ const texts = (): Record<MediaKind, { title: string; mac: string; desktop?: stri
     desktop: t`Nembra needs access to your camera. Allow camera access in your operating system privacy settings and restart the app.`,
     browser: t`Nembra needs access to your camera to enable video chat. Please grant camera permission in your browser settings and try again.`,
   },
-  // Only macOS refuses this one.
+  // Only macOS has this permission.
   screen: {
     title: t`Screen Recording Permission Required`,
     mac: t`Nembra needs access to screen recording. Open System Settings → Privacy & Security → Screen Recording, allow Nembra, and then try again.`,
   },
 });
 
-/** Says where a refused device can be allowed. */
+/** Tells the user where to allow a refused microphone, camera or screen recording. */
 export function showPermissionDialog(kind: MediaKind): Promise<void> {
   const { title, mac, desktop, browser } = texts()[kind];
   return openConfirm({

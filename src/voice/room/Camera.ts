@@ -11,14 +11,14 @@ import { type Capture, reportCaptureFailure } from "../devices/capture";
 import { updateVoiceSettings } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
-import { endWithRight } from "./endWithRight";
 import { createQueue, safeUnpublishTrack } from "./publishing";
+import { stopWithoutPermission } from "./stopWithoutPermission";
 
 const log = new Logger("Camera");
 
 /** The room's camera track. While on, it follows the voice settings. */
 export class Camera {
-  /** As asked for last: on from the press, not from the first picture. */
+  /** Whether the user wants the camera on. True from the press, before there is a picture. */
   isWanted = false;
   private capture: Capture | null = null;
   private opening: AbortController | null = null;
@@ -31,8 +31,8 @@ export class Camera {
     private readonly closed: AbortSignal,
   ) {
     reaction(getCameraOptions, () => void this.update(), { equals: isEqual, signal: closed });
-    endWithRight(this, closed);
-    // While another app is in front, the room has a phone's camera send black, and only shows those again that it opened.
+    stopWithoutPermission(this, closed);
+    // While a phone shows another app, LiveKit disables camera tracks. Afterwards it enables only those that it opened.
     reaction(
       () => WindowStore.visible,
       (isVisible) => {
@@ -46,7 +46,7 @@ export class Camera {
     });
   }
 
-  /** Whether the camera is then as asked. */
+  /** Turns the camera on or off. Returns whether that succeeded. */
   async setEnabled(isEnabled: boolean): Promise<boolean> {
     if (this.closed.aborted) return false;
     if (isEnabled && !LocalVoiceStateStore.canStream) {
@@ -83,14 +83,15 @@ export class Camera {
   private async publish(): Promise<void> {
     const options = getCameraOptions();
     if (this.capture && isEqual(options, this.options)) return;
-    // First: phones open one camera at a time, and a room that is to be hidden must not be sent meanwhile.
+    // The old capture stops first: phones open only one camera at a time, and a newly chosen background must hide the
+    // user's surroundings at once.
     this.stopCapture();
     this.opening = new AbortController();
     const { signal } = this.opening;
     const capture = await openCamera(options, signal).catch((error) => {
       if (!signal.aborted) throw error;
     });
-    // Switched off meanwhile. If it was switched on again, that update is next in the queue.
+    // The user has turned the camera off meanwhile. If they have turned it on again, that update is next in the queue.
     if (!capture || signal.aborted) return capture?.stop();
     this.capture = capture;
     this.options = options;

@@ -38,7 +38,7 @@ export class VoiceStatsManager {
     return samples.length ? Math.round(samples.reduce((sum, { latency }) => sum + latency, 0) / samples.length) : null;
   }
 
-  /** Until the first sample, a guess from the connection's quality. */
+  /** The latest latency or, until the first sample, an estimate from the connection's quality. */
   get displayLatency(): number | null {
     return this.currentLatency ?? ESTIMATED_LATENCY[this.room.localParticipant.connectionQuality] ?? null;
   }

@@ -1,4 +1,4 @@
-/** The fields that are read of WebRTC's statistics. */
+/** The fields of WebRTC's statistics that `computeStats` reads. */
 export interface StatsEntry {
   id: string;
   type: string;
@@ -13,7 +13,7 @@ export interface StatsEntry {
   currentRoundTripTime?: number;
 }
 
-/** Each stream's bytes at the poll before. */
+/** Each stream's bytes at the previous poll. */
 export type ByteCounters = Map<string, { bytes: number; timestamp: number }>;
 
 export type MediaStats = ReturnType<typeof computeStats>;
@@ -21,7 +21,7 @@ export type MediaStats = ReturnType<typeof computeStats>;
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const mean = (values: number[]) => (values.length ? sum(values) / values.length : 0);
 
-/** Bitrates in kbit/s, losses in percent, times in milliseconds. Updates the counters. */
+/** Returns bitrates in kbit/s, losses in percent and times in milliseconds. Updates the counters for the next poll. */
 export function computeStats(entries: readonly StatsEntry[], counters: ByteCounters) {
   const before = new Map(counters);
   counters.clear();

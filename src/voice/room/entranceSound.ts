@@ -8,7 +8,7 @@ import { isSilent, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceEntranceSoundManager");
 
-/** Plays a premium user's own clip to the room, as a track beside the microphone. Everybody else hears "user-join". */
+/** Plays a premium user's own clip to the room. Without a clip, or if the user is muted, plays "user-join" locally. */
 export async function playEntranceSound(room: Room, audio: AudioContext, closed: AbortSignal): Promise<void> {
   let track: LocalAudioTrack | undefined;
   try {

@@ -4,7 +4,7 @@ import { playSound } from "../sounds/SoundStore";
 import { extractConnectionId, extractUserId } from "../state/identity";
 import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "../state/VoiceParticipantManager";
 
-/** After each of these, a participant or a publication may differ. */
+/** The room events after which a participant or a publication may have changed. */
 export const CHANGE_EVENTS = [
   RoomEvent.Reconnected,
   RoomEvent.ParticipantConnected,
@@ -28,20 +28,20 @@ export function followParticipants(room: Room): void {
       if (!present.some((one) => one.identity === identity)) VoiceParticipantManager.removeParticipant(identity);
     for (const participant of present) VoiceParticipantManager.upsertParticipant(toSnapshot(participant));
   });
-  // Some events come just before their change is made.
+  // Some events fire just before the room changes.
   const refreshSoon = () => queueMicrotask(() => room.listenerCount(RoomEvent.Reconnected) > 0 && refresh());
   for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged]) room.on(event, refreshSoon);
   refresh();
 
   const announce = (change: "join" | "leave") => (participant: Participant) => {
-    // A reconnecting room drops and finds everybody.
+    // A reconnecting room removes and adds all participants.
     if (room.state === "connected") playSound(`${extractUserId(participant.identity) ? "user" : "viewer"}-${change}`);
   };
   room
     .on(RoomEvent.ParticipantConnected, announce("join"))
     .on(RoomEvent.ParticipantDisconnected, announce("leave"))
     .on(RoomEvent.ActiveSpeakersChanged, (speakers) => {
-      // Whoever leaves in the middle of a word stays in this list, also beside themselves when they come back.
+      // A participant who has left while speaking stays in this list, even after they have joined again.
       const present = speakers.filter((speaker) => room.getParticipantByIdentity(speaker.identity) === speaker);
       VoiceParticipantManager.updateActiveSpeakers(present.map(({ identity }) => identity));
     });

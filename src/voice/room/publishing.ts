@@ -28,7 +28,7 @@ export async function publishTrack(room: Room, track: LocalTrack, options: Track
 
 export const isSilent = (): boolean => LocalVoiceStateStore.muteReason !== null;
 
-/** Keeps an audio track silent whenever the microphone icon says so. Await it before publishing the track. */
+/** Keeps an audio track muted while there is a mute reason. Await it before publishing the track. */
 export function followMute(track: LocalTrack, until: AbortSignal): Promise<unknown> {
   async function apply() {
     const wasSilent = isSilent();
@@ -36,17 +36,17 @@ export function followMute(track: LocalTrack, until: AbortSignal): Promise<unkno
     if (wasSilent) track.mediaStreamTrack.enabled = false;
     const negotiation = negotiations.get(track);
     if (negotiation !== undefined) await negotiation;
-    // Also a mute that has ended meanwhile: only a muted track is enabled again by `unmute`.
+    // Needed even if the mute has ended meanwhile, as `unmute` enables only a muted track.
     if (wasSilent) await track.mute();
     if (!isSilent() && !until.aborted) await track.unmute();
   }
   reaction(isSilent, () => void apply(), { signal: until });
-  // The media server can unmute a track, as when a moderator's mute ends. That must not undo the user's own.
+  // The media server unmutes the track when a moderator's mute ends. The user's own mute must stay.
   track.on(TrackEvent.Unmuted, () => isSilent() && void apply());
   return apply();
 }
 
-/** Runs tasks one after the other. Each reports its own failure, and finds the state as the one before left it. */
+/** Returns a function that runs tasks one after the other. A failed task doesn't stop the next one. */
 export function createQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(task: () => Promise<Result>): Promise<Result> => {

@@ -6,7 +6,7 @@ export type LayoutMode = "grid" | "focus";
 export const CallLayoutStore = new (class CallLayoutStore {
   @observable accessor layoutMode: LayoutMode = "grid";
   @observable accessor pinnedParticipantIdentity: string | null = null;
-  /** The user has chosen by hand, which ends the view's automatic choice. */
+  /** The user has chosen the layout, so the view no longer changes it by itself. */
   @observable accessor userOverride = false;
 
   @action setLayoutMode(mode: LayoutMode): void {
@@ -18,7 +18,7 @@ export const CallLayoutStore = new (class CallLayoutStore {
     this.layoutMode = identity ? "focus" : "grid";
   }
 
-  /** The user's own choice of whom to see large, or of the grid again. */
+  /** Focuses the participant whom the user has chosen, or returns to the grid if they already have the focus. */
   @action toggleFocus(identity: string): void {
     this.setPinnedParticipant(this.pinnedParticipantIdentity === identity ? null : identity);
     this.markUserOverride();

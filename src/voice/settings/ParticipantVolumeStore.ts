@@ -5,7 +5,7 @@ import type { Id } from "@/core/wire/common";
 
 const MAX_PERCENT = 200;
 
-/** How loud each other user plays on this device, in percent. Playback follows it by itself. */
+/** How loud each other user is on this device, in percent. A running call applies changes at once. */
 export const ParticipantVolumeStore = new (class ParticipantVolumeStore {
   readonly volumes = observable.map<Id, number>([], { deep: false });
   readonly streamVolumes = observable.map<Id, number>([], { deep: false });

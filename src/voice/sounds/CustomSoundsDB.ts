@@ -32,7 +32,7 @@ function announceChange(type: SoundType): void {
 
 /** The user's own sound files, on this device. */
 export const CustomSoundsDB = {
-  /** Set by the player, which forgets what it has decoded. */
+  /** Called when a sound is replaced or deleted. The player sets it, to drop the decoded sound. */
   onChange: undefined as ((type: SoundType) => void) | undefined,
 
   getCustomSound: (type: SoundType) => run<CustomSound | undefined>(SOUNDS, "readonly", (store) => store.get(type)),
@@ -59,7 +59,7 @@ export const CustomSoundsDB = {
   deleteEntranceSound: () => run<undefined>(ENTRANCE, "readwrite", (store) => store.delete(ENTRANCE_KEY)),
 };
 
-/** What is wrong with a file as a sound, or null. */
+/** Returns why a file can't be used as a sound, or null. */
 export function validateAudioFile({ name, size, type }: Pick<File, "name" | "size" | "type">): string | null {
   if (size > MAX_BYTES) return t`File size must be 2MB or less`;
   const isAudio =

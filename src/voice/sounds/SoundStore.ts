@@ -28,10 +28,10 @@ interface SoundSettings {
   readonly disabledSounds: Readonly<Partial<Record<SoundType, true>>>;
 }
 
-/** Which sound effects play. The player and the files come with the first one. */
+/** Which sound effects play. The player and the files load with the first sound. */
 export const SoundStore = new (class SoundStore {
   @observableRef accessor settings: SoundSettings = { allSoundsDisabled: false, disabledSounds: {} };
-  /** Sounds that load or play. Stopping aborts, so it also reaches a ring that is still loading. */
+  /** The sounds that are loading or playing. Aborting `stop` also stops a ring that is still loading. */
   private readonly playing = new Set<{ type: SoundType; loop: boolean; stop: AbortController }>();
 
   constructor() {
@@ -57,7 +57,7 @@ export const SoundStore = new (class SoundStore {
       .finally(() => this.playing.delete(sound));
   }
 
-  /** Without a type, every sound. */
+  /** Stops the sounds of a type or, without one, all sounds. */
   stopSound(type?: SoundType): void {
     for (const sound of this.playing) {
       if (type && sound.type !== type) continue;

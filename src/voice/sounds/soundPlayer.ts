@@ -1,5 +1,5 @@
 import { Logger } from "@/core/util/Logger";
-import { letUsedWindowsSound, waitForTask } from "@/core/window/openWindows";
+import { waitForTask, waitIfMuted } from "@/core/window/openWindows";
 import { followOutputDevice } from "../devices/followOutputDevice";
 import { CustomSoundsDB } from "./CustomSoundsDB";
 import type { SoundType } from "./SoundStore";
@@ -17,11 +17,11 @@ const RESUME_WITHIN_MS = 300;
 
 let context: AudioContext | undefined;
 const buffers = new Map<SoundType, AudioBuffer>();
-/** Those of our own files that are kept for later. */
+/** The default sounds that were loaded ahead. */
 const files = new Map<SoundType, Blob>();
 CustomSoundsDB.onChange = (type) => buffers.delete(type);
 
-/** The user's own file if there is one that plays, else ours. */
+/** Decodes the user's own sound, or the default one if there is none or it can't be played. */
 async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer> {
   try {
     const custom = await CustomSoundsDB.getCustomSound(type);
@@ -34,12 +34,12 @@ async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer
 
 const fetchFile = async (type: SoundType) => (await fetch(defaultSoundUrls[`./files/${type}.mp3`]!)).blob();
 
-/** What calls for somebody who is busy elsewhere must sound in a page whose files a release has taken away, too. */
-export async function preloadCallingSounds(): Promise<void> {
+/** Loads the sounds that call for attention, which must play even after a release has removed this page's files. */
+export async function preloadAlertSounds(): Promise<void> {
   for (const type of ["incoming-ring", "message"] as const) files.set(type, await fetchFile(type));
 }
 
-/** Resolves when the sound has ended. */
+/** Plays a sound, and resolves when it has ended. */
 export async function play(type: SoundType, loop: boolean, stop: AbortSignal): Promise<void> {
   if (!context) {
     context = new AudioContext();
@@ -47,9 +47,9 @@ export async function play(type: SoundType, loop: boolean, stop: AbortSignal): P
     // Browsers keep a page silent until it is used. A ring that began before is heard from then on.
     for (const name of ["pointerup", "keydown"]) addEventListener(name, () => void context?.resume(), { once: true });
   }
-  // What goes on until it is stopped, as a ring, would sound from every window, each a little later.
+  // Only one window plays a looping sound. Otherwise a ring would sound from each of them, slightly apart.
   if (loop) {
-    await letUsedWindowsSound();
+    await waitIfMuted();
     await waitForTask(`sound:${type}`, stop);
   }
   const audio = context;

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 
-/** Whose video the user has switched off for themselves, in this call only. */
+/** The participants whose video the user has switched off for themselves, in this call only. */
 export const LocalVideoDisableStore = new (class LocalVideoDisableStore {
   private readonly identities = observable.map<string, boolean>([], { deep: false });
 

@@ -6,7 +6,7 @@ import { VoiceStateManager } from "./VoiceStateManager";
 
 export interface VoiceConnectionState {
   status: "idle" | "connecting" | "connected" | "reconnecting";
-  /** Null in a call. */
+  /** Null in a private call. */
   guildId: Id | null;
   channelId: Id | null;
   connectionId: string | null;
@@ -26,10 +26,10 @@ const idle = (): VoiceConnectionState => ({
 
 /** This window's voice connection. Only `VoiceConnectionManager` writes it; views read it through the facade. */
 export const VoiceConnectionStore = new (class VoiceConnectionStore extends observableFields(idle) {
-  /** Those before. Until the server has heard of their end, they look like calls of another window. */
+  /** This window's earlier connections. Until the server confirms their end, they look like another window's. */
   readonly leftConnectionIds = observable.set<string>();
 
-  /** What the server says about this connection. */
+  /** This connection's voice state, as the server last sent it. */
   @computed get ownVoiceState() {
     return VoiceStateManager.getVoiceStateByConnectionId(this.connectionId);
   }

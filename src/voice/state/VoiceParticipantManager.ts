@@ -13,14 +13,14 @@ export interface VoiceParticipantSnapshot {
   readonly isMicrophoneEnabled: boolean;
   readonly isCameraEnabled: boolean;
   readonly isScreenShareEnabled: boolean;
-  /** Ready for `attach(videoElement)`. Of others only after `subscribeToVideo` of the room and `watchStream` of the facade. */
+  /** Shown by `attach(videoElement)`. Other users' tracks need `subscribeToVideo` first, screens also `watchStream`. */
   readonly cameraTrack: Track | null;
   readonly screenShareTrack: Track | null;
 }
 
-/** Who is in the media room. Each participant, and whether each one speaks, is observed by itself. */
+/** Who is in the media room, and who speaks. A component that reads one participant redraws only for that one. */
 export const VoiceParticipantManager = new (class VoiceParticipantManager {
-  /** By identity, in the order of joining. */
+  /** Keyed by identity, in the order of joining. */
   readonly participants = observable.map<string, VoiceParticipantSnapshot>([], { deep: false });
   private readonly speakers = observable.map<string, true>([], { deep: false });
 

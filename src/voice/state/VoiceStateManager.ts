@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import type { VoiceStatePayload } from "@/gateway/payloads";
 
-/** A connection that is in a channel. Calls have the guild id "@me". */
+/** The voice state of a connection that is in a channel. Private calls have the guild id "@me". */
 export type VoiceStateRecord = Readonly<VoiceState & { guild_id: Id; channel_id: Id }>;
 
 interface GuildVoices {
@@ -12,9 +12,9 @@ interface GuildVoices {
   voice_states?: readonly VoiceState[];
 }
 
-const NOBODY: readonly VoiceStateRecord[] = [];
+const NO_STATES: readonly VoiceStateRecord[] = [];
 
-/** Who sits in which voice channel or call: one state for each connection, so a user may have several. */
+/** The voice states of all voice channels and calls: one for each connection, so a user may have several. */
 export const VoiceStateManager = new (class VoiceStateManager {
   private readonly byConnection = observable.map<string, VoiceStateRecord>([], { deep: false });
   private readonly byChannel = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
@@ -26,15 +26,15 @@ export const VoiceStateManager = new (class VoiceStateManager {
 
   /** In the order of joining. */
   getAllVoiceStatesInChannel(channelId: Id): readonly VoiceStateRecord[] {
-    return this.byChannel.get(channelId) ?? NOBODY;
+    return this.byChannel.get(channelId) ?? NO_STATES;
   }
 
-  /** Null asks for the calls. */
+  /** `null` stands for the private calls. */
   getAllVoiceStatesInGuild(guildId: Id | null): readonly VoiceStateRecord[] {
-    return this.byGuild.get(guildId ?? ME) ?? NOBODY;
+    return this.byGuild.get(guildId ?? ME) ?? NO_STATES;
   }
 
-  /** Of all the user's windows and devices. */
+  /** Returns the states of all the user's windows and devices. */
   getVoiceStatesOfUser(userId: Id | null | undefined): readonly VoiceStateRecord[] {
     return [...this.byConnection.values()].filter((state) => state.user_id === userId);
   }
@@ -46,8 +46,8 @@ export const VoiceStateManager = new (class VoiceStateManager {
     if (!channel_id) return;
     const record = { ...state, channel_id, guild_id: guildId ?? ME };
     this.byConnection.set(id, record);
-    for (const [index, key] of this.placesOf(record)) {
-      const states = index.get(key) ?? NOBODY;
+    for (const [index, key] of this.getIndexEntries(record)) {
+      const states = index.get(key) ?? NO_STATES;
       const position = states.findIndex((other) => other.connection_id === id);
       index.set(key, position < 0 ? [...states, record] : states.with(position, record));
     }
@@ -76,14 +76,14 @@ export const VoiceStateManager = new (class VoiceStateManager {
     const record = this.byConnection.get(connectionId);
     if (!record) return;
     this.byConnection.delete(connectionId);
-    for (const [index, key] of this.placesOf(record)) {
+    for (const [index, key] of this.getIndexEntries(record)) {
       const rest = index.get(key)?.filter((other) => other !== record);
       if (rest?.length) index.set(key, rest);
       else index.delete(key);
     }
   }
 
-  private placesOf({ channel_id, guild_id }: VoiceStateRecord) {
+  private getIndexEntries({ channel_id, guild_id }: VoiceStateRecord) {
     return [
       [this.byChannel, channel_id],
       [this.byGuild, guild_id],
@@ -91,7 +91,7 @@ export const VoiceStateManager = new (class VoiceStateManager {
   }
 })();
 
-/** The part of a state that its client decides, as the gateway takes it. */
+/** Returns the fields of a voice state that its client sets, in the form that the gateway expects. */
 export const toPayload = (state: VoiceState): VoiceStatePayload => ({
   guild_id: state.guild_id === ME ? null : state.guild_id,
   channel_id: state.channel_id,

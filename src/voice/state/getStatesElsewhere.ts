@@ -2,7 +2,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { VoiceConnectionStore } from "./VoiceConnectionStore";
 import { VoiceStateManager } from "./VoiceStateManager";
 
-/** The user's connections in other windows and on other devices. */
+/** Returns the voice states of the user's other windows and devices. */
 export const getStatesElsewhere = () =>
   VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
     ({ connection_id: id }) =>

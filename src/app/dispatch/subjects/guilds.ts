@@ -16,12 +16,12 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { lostPlaces } from "@/stores/selection/lostPlaces";
+import { accessLossNotices } from "@/stores/selection/accessLossNotices";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { Subject } from "../Subject";
 
-/** A community with all that is in it: joined, back after an outage, or brought up to date. */
+/** Listeners for a guild with its full data: just joined, back after an outage, or synced again. */
 const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => GuildAvailabilityStore.handleGuildCreate(data),
   (data) => GuildStore.handleGuildCreate(data),
@@ -37,8 +37,8 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   () => MessageLoader.handleGuildCreate(),
 ];
 
-/** Listeners that update after a guild's roles, and so the user's permissions, have changed. */
-const rightsChange = ({ guild_id }: { guild_id: Id }) => PermissionStore.handleGuild(guild_id);
+/** Updates the user's permissions after a guild's roles have changed. */
+const updatePermissions = ({ guild_id }: { guild_id: Id }) => PermissionStore.handleGuild(guild_id);
 
 export const guilds: Subject = {
   accountStores: [
@@ -60,9 +60,9 @@ export const guilds: Subject = {
       ({ id }) => PermissionStore.handleGuild(id),
     ],
     GUILD_DELETE: [
-      // The reason for the end of a call comes after it.
+      // First, so that `accessLossNotices` can explain why the call has ended.
       (data) => MediaEngineFacade.connection?.handleGuildDelete(data),
-      (data) => lostPlaces.handleGuildDelete(data),
+      (data) => accessLossNotices.handleGuildDelete(data),
       ({ id }) => SavedMessagesStore.handleChannelsLost(ChannelStore.getGuildChannels(id).map((channel) => channel.id)),
       (data) => GuildAvailabilityStore.handleGuildDelete(data),
       (data) => PresenceStore.handleGuildDelete(data),
@@ -80,14 +80,14 @@ export const guilds: Subject = {
     GUILD_EMOJIS_UPDATE: [(data) => EmojiStore.handleGuildEmojisUpdate(data)],
     GUILD_STICKERS_UPDATE: [(data) => GuildStickerStore.handleGuildStickersUpdate(data)],
 
-    GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), rightsChange],
-    GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), rightsChange],
-    GUILD_ROLE_UPDATE_BULK: [(data) => GuildStore.handleGuildRoleUpdateBulk(data), rightsChange],
+    GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), updatePermissions],
+    GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), updatePermissions],
+    GUILD_ROLE_UPDATE_BULK: [(data) => GuildStore.handleGuildRoleUpdateBulk(data), updatePermissions],
     GUILD_ROLE_DELETE: [
       (data) => GuildStore.handleGuildRoleDelete(data),
       (data) => GuildMemberStore.handleGuildRoleDelete(data),
       (data) => ChannelStore.handleGuildRoleDelete(data),
-      rightsChange,
+      updatePermissions,
     ],
   },
 };

@@ -7,7 +7,7 @@ import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import type { Subject } from "../Subject";
 
 const followPremium = () => VoiceSettingsStore.setPremium(UserStore.currentUser?.isPremium() ?? false);
-const handleGatewayBack = () => MediaEngineFacade.connection?.handleGatewayBack();
+const handleGatewayReconnect = () => MediaEngineFacade.connection?.handleGatewayReconnect();
 
 export const voice: Subject = {
   accountStores: [MediaEngineFacade, VoiceStateManager, CallStore],
@@ -17,9 +17,9 @@ export const voice: Subject = {
       followPremium,
       ({ guilds }) => VoiceStateManager.handleConnectionOpen(guilds),
       () => CallStore.reset(),
-      handleGatewayBack,
+      handleGatewayReconnect,
     ],
-    CONNECTION_RESUMED: [handleGatewayBack],
+    CONNECTION_RESUMED: [handleGatewayReconnect],
     GATEWAY_ERROR: [(error) => MediaEngineFacade.connection?.handleGatewayError(error)],
     USER_UPDATE: [followPremium],
     GUILD_CREATE: [(guild) => VoiceStateManager.handleGuildCreate(guild)],

@@ -6,14 +6,14 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { ChannelDetailsMenu } from "./ChannelDetailsMenu";
 import { ChannelMuteMenu } from "./ChannelMuteMenu";
 import styles from "./details.module.css";
 
-/** Mute, Search and More. */
+/** The buttons "Mute", "Search" and "More". */
 export const ChannelDetailsActions = observer(function ChannelDetailsActions(props: {
   channel: ChannelRecord;
   onSearch: () => void;

@@ -31,21 +31,21 @@ interface ChannelDetailsBottomSheetProps {
   onClose: () => void;
 }
 
-/** The phone's page about the open channel. It closes when that channel is left or gone. */
+/** The sheet with the open channel's details, on phones. Closes when the channel is left, deleted or hidden. */
 export const ChannelDetailsBottomSheet = observer(function ChannelDetailsBottomSheet(
   props: ChannelDetailsBottomSheetProps,
 ) {
   const { isOpen, onClose } = props;
   const [tab, setTab] = useState(props.initialTab === "pins" ? "pins" : "members");
   const [isSearching, setIsSearching] = useState(false);
-  // Opened after this sheet, so that it lies above it.
+  // The search sheet opens after the details sheet, and so above it.
   useEffect(() => setIsSearching(props.openSearchImmediately ?? false), [props.openSearchImmediately]);
   const channel = ChannelStore.getChannel(props.channelId);
-  const isLeft = !channel || RouterSync.channelId !== channel.id;
+  const hasLeftChannel = !channel || RouterSync.channelId !== channel.id;
   const close = useEffectEvent(onClose);
   useEffect(() => {
-    if (isLeft) close();
-  }, [isLeft]);
+    if (hasLeftChannel) close();
+  }, [hasLeftChannel]);
   if (!channel) return null;
 
   const recipient = UserStore.getUser(channel.getRecipientId());
@@ -104,7 +104,7 @@ export const ChannelDetailsBottomSheet = observer(function ChannelDetailsBottomS
         isOpen={isSearching}
         onClose={() => {
           setIsSearching(false);
-          // Nobody has asked for the details below it.
+          // The user asked only for the search, not for the details below it.
           if (props.openSearchImmediately) onClose();
         }}
         onJump={() => {

@@ -26,7 +26,7 @@ function getSecondLine(channel: ChannelRecord): string | undefined {
   return channel.isDM() ? undefined : t`Channel`;
 }
 
-/** Picture, name and topic. */
+/** The channel's picture, name and topic. */
 export const ChannelDetailsHead = observer(function ChannelDetailsHead(props: {
   channel: ChannelRecord;
   onClose: () => void;

@@ -24,7 +24,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { hasRoomForFriends } from "../GroupButton";
 
-/** What More offers. It follows the channel while it is open, and closes when that is gone. */
+/** The menu of the "More" button. It closes if the channel is deleted or hidden. */
 export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channelId }: { channelId: Id }) {
   const close = useCloseMenu();
   const channel = ChannelStore.getChannel(channelId);
@@ -73,8 +73,8 @@ export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel
       <MenuGroup>
         <DebugMenuItem kind="channel" record={channel} />
         {recipient && <DebugMenuItem kind="user" record={recipient} />}
-        {recipient && <CopyIdMenuItem kind="user" id={recipient.id} namesClipboard />}
-        <CopyIdMenuItem kind="channel" id={channelId} namesClipboard />
+        {recipient && <CopyIdMenuItem kind="user" id={recipient.id} hasLongConfirmation />}
+        <CopyIdMenuItem kind="channel" id={channelId} hasLongConfirmation />
       </MenuGroup>
     </>
   );

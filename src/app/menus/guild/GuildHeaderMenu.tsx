@@ -33,7 +33,7 @@ import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
 import { ReportGuildMenuItem } from "./ReportGuildMenuItem";
 
-/** The menu of a community's header. Phones have no context menu beside it, so their sheet has more entries. */
+/** The menu of a community's header. On phones, it is also the menu in the rail, so it has more entries. */
 export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { guildId: Id }) {
   const close = useCloseMenu();
   const isSheet = useIsMenuSheet();

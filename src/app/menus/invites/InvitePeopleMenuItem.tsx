@@ -8,7 +8,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 
 interface InvitePeopleMenuItemProps {
   guildId: Id | null | undefined;
-  /** Without one, the one that invites to the community lead to. */
+  /** Defaults to the channel to which invites to the community lead. */
   channelId?: Id;
   label?: string;
 }

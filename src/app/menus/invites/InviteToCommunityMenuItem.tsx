@@ -42,11 +42,11 @@ async function sendInvite(userId: Id, { id }: GuildRecord, channelId: Id, succes
   }
 }
 
-const MOST_FLAT_OFFERS = 5;
+const MAX_FLAT_OFFERS = 5;
 
 interface InviteToCommunityMenuItemProps {
   user: UserRecord;
-  /** An entry for each of the first communities, instead of a submenu. */
+  /** Shows up to `MAX_FLAT_OFFERS` communities as separate entries, instead of all in a submenu. */
   isFlat?: boolean;
 }
 
@@ -56,18 +56,18 @@ export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenu
 }: InviteToCommunityMenuItemProps) {
   const isInvitable = !user.bot && user.id !== UserStore.currentUserId;
 
-  // Members load lazily, so only the profile knows every community that the person is in already.
+  // Members load lazily, so only the profile knows every community that the other user is in already.
   useEffect(() => {
     if (isInvitable) prefetchProfile(user.id);
   }, [isInvitable, user.id]);
 
   const offers = isInvitable ? getOffers(user.id) : [];
-  // Once shown, the entry stays: its going would move another one under the pointer.
+  // Once shown, the entry stays: otherwise another entry would move under the pointer.
   const [wasShown] = useState(offers.length > 0);
   if (offers.length === 0 && !wasShown) return null;
 
   if (isFlat) {
-    return offers.slice(0, MOST_FLAT_OFFERS).map(({ guild, channelId }) => {
+    return offers.slice(0, MAX_FLAT_OFFERS).map(({ guild, channelId }) => {
       const guildName = guild.name;
       return (
         <MenuItem

@@ -10,16 +10,17 @@ import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 interface CopyIdMenuItemProps {
   kind: "user" | "channel";
   id: Id;
-  /** The longer confirmation of the details sheet. */
-  namesClipboard?: boolean;
+  /** Shows the longer confirmation that the details sheet uses. */
+  hasLongConfirmation?: boolean;
 }
 
-export const CopyIdMenuItem = observer(function CopyIdMenuItem({ kind, id, namesClipboard }: CopyIdMenuItemProps) {
+export const CopyIdMenuItem = observer(function CopyIdMenuItem({ kind, id, hasLongConfirmation }: CopyIdMenuItemProps) {
   const isSheet = useIsMenuSheet();
   const isUser = kind === "user";
   async function copy() {
     if (!(await copyToClipboard(id, true))) return;
-    if (namesClipboard) ToastStore.success(isUser ? t`User ID copied to clipboard` : t`Channel ID copied to clipboard`);
+    if (hasLongConfirmation)
+      ToastStore.success(isUser ? t`User ID copied to clipboard` : t`Channel ID copied to clipboard`);
     else if (isSheet) ToastStore.success(isUser ? t`User ID copied` : t`Channel ID copied`);
     else if (!isUser) ToastStore.success(t`Copied to clipboard`);
   }

@@ -10,7 +10,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** What the owner of a group does with its people, and everybody with their own nickname. */
+/** What a group's owner can do with its members, and the entry to change the user's own nickname. */
 export const GroupMemberMenuItems = observer(function GroupMemberMenuItems({
   channel,
   user,

@@ -10,7 +10,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** Edit Group and the owner's Invites, with `children` between them. */
+/** The entries "Edit Group" and, for the owner, "Invites", with `children` between them. */
 export const GroupMenuItems = observer(function GroupMenuItems(props: {
   channel: ChannelRecord;
   children?: ReactNode;

@@ -14,12 +14,12 @@ export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
 }) {
   const hasUnread = ReadStateStore.hasUnread(id);
   const isSheet = useIsMenuSheet();
-  // A sheet has no room for what can't be chosen.
+  // Sheets leave out disabled entries.
   if (isSheet && !hasUnread) return null;
 
   function markAsRead() {
     ReadStateStore.ack(id);
-    // The list that would show it may lie behind another sheet.
+    // The channel list, which shows the change, may be covered by another sheet.
     if (isSheet) ToastStore.success(t`Marked as read`);
   }
 

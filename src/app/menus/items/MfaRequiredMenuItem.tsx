@@ -6,7 +6,7 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { lacksMfaToModerate } from "@/stores/permissions/lacksMfaToModerate";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** Says why a moderator finds no other entries here. */
+/** Tells a moderator without two-factor authentication why other entries are missing. */
 export const MfaRequiredMenuItem = observer(function MfaRequiredMenuItem({ guild }: { guild: GuildRecord }) {
   if (!lacksMfaToModerate(guild)) return null;
   return (

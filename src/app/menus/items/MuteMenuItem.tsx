@@ -13,7 +13,7 @@ interface MuteMenuItemProps extends MuteProps {
   closesMenu?: boolean;
 }
 
-/** Mutes something for a chosen time, or ends that. */
+/** Mutes something for a chosen time, or unmutes it. */
 export const MuteMenuItem = observer(function MuteMenuItem(props: MuteMenuItemProps) {
   const { labels, current, onChange, closesMenu } = props;
   const closeMenu = useCloseMenu();

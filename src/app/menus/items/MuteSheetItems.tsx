@@ -25,9 +25,9 @@ interface MuteSheetItemsProps extends MuteProps {
   close: () => void;
 }
 
-/** What every mute sheet of a phone holds: for how long to mute, or until when it is muted and the way out. */
+/** The content of a phone's mute sheet: the durations or, during a mute, its end and an "Unmute" entry. */
 export const MuteSheetItems = observer(function MuteSheetItems({ current, onChange, close }: MuteSheetItemsProps) {
-  // A sheet that slides away keeps its height, though the mute has changed.
+  // While the sheet closes, it shows the old state, so that its height doesn't change.
   const isPresent = useIsPresent();
   const shown = useRef(current);
   if (isPresent) shown.current = current;
@@ -60,7 +60,7 @@ export const MuteSheetItems = observer(function MuteSheetItems({ current, onChan
         <MenuItem
           key={value}
           closeOnSelect={false}
-          // The mark is on the last choice when its time has just passed.
+          // The duration of a mute that has just expired is still marked.
           trailing={muted && value === (config?.selected_time_window ?? null) && <CheckIcon size={20} weight="bold" />}
           onClick={() => save({ muted: true, mute_config: buildMuteConfig(value) })}
         >

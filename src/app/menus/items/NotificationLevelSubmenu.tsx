@@ -15,7 +15,7 @@ import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { getNotificationLevels } from "./getNotificationLevels";
 
-/** Which messages of a community's channel or category notify. It also leads to the community's settings. */
+/** Chooses which messages of a channel or category notify. It also opens the community's notification settings. */
 export const NotificationLevelSubmenu = observer(function NotificationLevelSubmenu({
   channel,
 }: {

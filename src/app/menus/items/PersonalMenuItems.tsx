@@ -8,7 +8,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** What only the user sees of somebody else: the note, and the nickname of a friend. */
+/** Entries for what only the user sees about another user: a note, and a friend's nickname. */
 export const PersonalMenuItems = observer(function PersonalMenuItems({ user }: { user: UserRecord }) {
   if (user.id === UserStore.currentUserId) return null;
   return (

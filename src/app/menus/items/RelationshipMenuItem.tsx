@@ -18,7 +18,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-/** The next step between the user and somebody else. A bot can only be got rid of. */
+/** The next step of a friendship, from sending a request to removing the friend. With a bot, it can only be ended. */
 export const RelationshipMenuItem = observer(function RelationshipMenuItem({
   user,
   danger,

@@ -3,7 +3,7 @@ import { persistChannelOverride } from "@/stores/notifications/guildSettingsActi
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import type { MuteProps } from "./MuteSheetItems";
 
-/** The mute of a community's channel or a conversation, for the views that change it. */
+/** Returns the props with which a menu shows and changes a channel's mute. */
 export function bindChannelMute(channel: ChannelRecord): MuteProps {
   const { id } = channel;
   const guildId = channel.guildId ?? null;

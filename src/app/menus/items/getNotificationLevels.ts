@@ -5,7 +5,7 @@ import { INHERIT_LEVEL } from "@/stores/notifications/notificationLabels";
 import type { NotificationLevel } from "@/stores/notifications/UserGuildSettingsStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 
-/** A channel's own notification level, the one that it would inherit, and the props of each level's radio item. */
+/** Returns a channel's own notification level and the inherited one. `bind` returns the props for a radio item. */
 export function getNotificationLevels({ id, parentId }: ChannelRecord, guildId: Id) {
   const own = UserGuildSettingsStore.getChannelOverride(guildId, id)?.message_notifications ?? INHERIT_LEVEL;
   const inherited = parentId

@@ -16,7 +16,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 
-/** A checkbox for each role. A mark changes when the server has confirmed it. */
+/** A checkbox for each role, which changes once the server has confirmed the change. */
 export const AddRoleMenu = observer(function AddRoleMenu({ guildId, userId }: { guildId: Id; userId: Id }) {
   const guild = GuildStore.getGuild(guildId);
   const held = GuildMemberStore.getMember(guildId, userId)?.roles;

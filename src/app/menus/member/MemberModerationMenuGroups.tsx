@@ -27,7 +27,7 @@ interface MemberModerationMenuGroupsProps {
   guildId?: Id | null;
 }
 
-/** Nickname, roles and moderation, as far as permissions and rank allow. Nothing outside a community. */
+/** The entries for nickname, roles and moderation that permissions and rank allow. Outside a community, none show. */
 export const MemberModerationMenuGroups = observer(function MemberModerationMenuGroups({
   user,
   guildId,

@@ -12,7 +12,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { AddRoleMenu } from "./AddRoleMenu";
 
-/** The "Roles" submenu: every role as a checkbox for those who manage roles, the member's own for everybody else. */
+/** The "Roles" submenu: all roles as checkboxes if the user may manage roles, otherwise the member's own. */
 export const MemberRolesMenu = observer(function MemberRolesMenu({ guildId, userId }: { guildId: Id; userId: Id }) {
   const member = GuildMemberStore.getMember(guildId, userId);
   const canEdit = PermissionStore.can(Permissions.MANAGE_ROLES, { guildId });

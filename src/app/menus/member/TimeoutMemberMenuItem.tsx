@@ -16,7 +16,7 @@ export const TimeoutMemberMenuItem = observer(function TimeoutMemberMenuItem(tar
     <MenuItem
       danger
       icon={icon}
-      // The timeout sheet takes the place of this one.
+      // On phones, the timeout sheet takes the place of this menu's sheet.
       closeOnSelect={!isSheet}
       onClick={(event) => void (isSheet ? openTimeoutMemberSheet(event, target) : openTimeoutMemberModal(target))}
     >

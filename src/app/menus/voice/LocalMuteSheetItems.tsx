@@ -7,7 +7,7 @@ import type { Id } from "@/core/wire/common";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
 
-/** Silences somebody on this phone. Both ways in do the same, and one row undoes it. */
+/** Mutes a user on this phone only. "Local Mute" and "Local Deafen" do the same, and "Unmute" undoes either. */
 export const LocalMuteSheetItems = observer(function LocalMuteSheetItems({ userId }: { userId: Id }) {
   const setMuted = (isMuted: boolean) => () => ParticipantVolumeStore.setLocalMute(userId, isMuted);
   if (ParticipantVolumeStore.isLocalMuted(userId))

@@ -15,7 +15,10 @@ import { CopyDeviceIdMenuItem } from "./CopyDeviceIdMenuItem";
 import { DisconnectMenuItem } from "./DisconnectMenuItem";
 import { MoveToChannelSubmenu } from "./MoveToChannelSubmenu";
 
-/** One of the user's own connections. Any but this window's is named as a device. */
+/**
+ * The entries for one of the user's own connections. Their labels say "Device" if the user has several connections or
+ * if this one belongs to another window.
+ */
 export const OwnDeviceMenuItems = observer(function OwnDeviceMenuItems({
   state,
   isGroupedItem,

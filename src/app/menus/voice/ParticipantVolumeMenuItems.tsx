@@ -7,7 +7,7 @@ import { MenuItemSlider } from "@/uikit/menus/MenuItemSlider";
 import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
 import { LocalMuteSheetItems } from "./LocalMuteSheetItems";
 
-/** How somebody sounds on this device. */
+/** Sets how loud a participant is on this device. */
 export const ParticipantVolumeMenuItems = observer(function ParticipantVolumeMenuItems({ userId }: { userId: Id }) {
   const store = ParticipantVolumeStore;
   const isSheet = useIsMenuSheet();

@@ -7,7 +7,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { canCall } from "@/voice/calls/canCall";
 import { startCallWith } from "@/voice/calls/startCallWith";
 
-/** With Shift the call doesn't ring. Both kinds begin without the camera. */
+/** Calls a user. With Shift, the call doesn't ring. Even a video call begins with the camera off. */
 export const StartCallMenuItem = observer(function StartCallMenuItem({
   user,
   isVideo,

@@ -41,13 +41,13 @@ import { ParticipantVolumeMenuItems } from "./ParticipantVolumeMenuItems";
 interface VoiceParticipantMenuProps {
   user: UserRecord;
   guildId: Id | null;
-  /** Without it, the menu is that of all the user's devices. */
+  /** The device that the menu is for. Without it, the menu applies to all of the user's devices. */
   connectionId?: string;
-  /** The connection is one of several. */
+  /** The user has several connections, and the menu is for only one of them. */
   isGroupedItem?: boolean;
 }
 
-/** The menu of somebody in a voice channel or call, from their tile or their row. */
+/** The menu of a participant in a voice channel or call, from their tile or row. */
 export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
   user,
   guildId,
@@ -64,8 +64,8 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
   const { canMove = false } = guild ? getMemberActions(guild, user.id) : {};
   const identity = toIdentity(user.id, connectionId ?? "");
   const hasTile = MediaEngineFacade.participants.has(identity);
-  const hasDevices = states.length > 1;
-  const focusText = hasDevices ? t`Focus This Device` : t`Focus This Person`;
+  const hasSeveralDevices = states.length > 1;
+  const focusText = hasSeveralDevices ? t`Focus This Device` : t`Focus This Person`;
 
   return (
     <>
@@ -107,19 +107,21 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
         </MenuGroup>
       )}
       <MenuGroup>
-        {!connectionId && hasDevices && (isSelf || canMove) && <AllDevicesMenuItems states={states} isSelf={isSelf} />}
+        {!connectionId && hasSeveralDevices && (isSelf || canMove) && (
+          <AllDevicesMenuItems states={states} isSelf={isSelf} />
+        )}
       </MenuGroup>
       <MenuGroup>
         {member && !(isSelf && isSheet) && <CommunityVoiceMenuItems member={member} />}
         {state && !isSelf && canMove && (
           <>
             <MoveToChannelSubmenu
-              label={hasDevices ? t`Move Device To...` : t`Move To...`}
+              label={hasSeveralDevices ? t`Move Device To...` : t`Move To...`}
               from={state}
               onMove={(channelId) => moveConnection(state, channelId)}
             />
             <DisconnectMenuItem states={[state]}>
-              {hasDevices
+              {hasSeveralDevices
                 ? t`Disconnect Device`
                 : t({ message: "Disconnect", context: "puts somebody else out of the call" })}
             </DisconnectMenuItem>

@@ -11,7 +11,7 @@ export const expressionPacks: UserSettingsTab = {
   label: msg`Expression Packs`,
   icon: StickerIcon,
   ...settingsPage(() => import("@/features/expression-settings/packs/ExpressionPacksTab")),
-  // One's own settings are the same wherever they are opened: one community with packs is enough.
+  // The tab belongs to no community, so one community with packs is enough to show it.
   isShown: () =>
     [undefined, ...GuildStore.getGuilds()].some((guild) => FeatureFlagStore.isExpressionPacksEnabled(guild?.id)),
   search: [

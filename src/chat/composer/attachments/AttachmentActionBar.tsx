@@ -20,7 +20,7 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
       role="toolbar"
       aria-label={t`Attachment Actions`}
       className={styles.actions}
-      // Or the tile would begin to be dragged.
+      // Without this, a press on a button would start to drag the tile.
       onMouseDown={(event) => event.stopPropagation()}
       onTouchStart={(event) => event.stopPropagation()}
     >

@@ -11,7 +11,7 @@ import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./ChannelAttachmentArea.module.css";
 
-/** Renames a waiting file, or marks it as a spoiler. */
+/** Renames a file that is attached to the draft, or marks it as a spoiler. */
 export function AttachmentEditModal({ attachment }: { attachment: CloudAttachment }) {
   const { t } = useLingui();
   const close = useCloseModal();

@@ -13,7 +13,7 @@ interface AttachmentMediaPreviewProps {
   isSpoiler: boolean;
 }
 
-/** The picture of a waiting image or video. A press reveals a spoiler, and otherwise opens it. */
+/** The preview of an image or video in the draft. A press opens it. The first press on a spoiler only reveals it. */
 export function AttachmentMediaPreview({ attachment, isSpoiler }: AttachmentMediaPreviewProps) {
   const { t } = useLingui();
   const { file, filename, previewURL, thumbnailURL } = attachment;

@@ -9,7 +9,7 @@ import { AttachmentMediaPreview } from "./AttachmentMediaPreview";
 import styles from "./ChannelAttachmentArea.module.css";
 import { getExtension, getFileIcon } from "./getFileIcon";
 
-/** One waiting file. The whole tile is dragged by mouse or finger, its name by keyboard. */
+/** The tile of a file attached to the draft. It can be dragged, or moved by keyboard while its name has the focus. */
 export function AttachmentPreviewItem({ attachment }: { attachment: CloudAttachment }) {
   const { t } = useLingui();
   const { id, file, filename, flags } = attachment;
@@ -32,7 +32,7 @@ export function AttachmentPreviewItem({ attachment }: { attachment: CloudAttachm
     >
       <div className={styles.preview}>
         {isMedia ? (
-          // A new key hides it again each time it is marked.
+          // The key resets the preview, so that the picture is hidden whenever it is marked as a spoiler.
           <AttachmentMediaPreview key={String(isSpoiler)} attachment={attachment} isSpoiler={isSpoiler} />
         ) : (
           <>

@@ -6,7 +6,7 @@ import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
 import styles from "./ChannelAttachmentArea.module.css";
 
-/** Plays a video that is not sent yet. It has a URL of its own, since the preview's goes with the attachment. */
+/** Plays a video before it is sent. Needs its own object URL: the preview's is revoked with the attachment. */
 export function AttachmentVideoModal({ attachment: { file, width, height } }: { attachment: CloudAttachment }) {
   const { t } = useLingui();
   const [url, setUrl] = useState<string>();

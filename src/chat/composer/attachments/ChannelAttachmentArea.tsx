@@ -8,7 +8,7 @@ import { DragDropProvider } from "@/uikit/layout/DragDropProvider";
 import { AttachmentPreviewItem } from "./AttachmentPreviewItem";
 import styles from "./ChannelAttachmentArea.module.css";
 
-/** The files that wait for the next message, in the order in which they will be sent. */
+/** The files that are attached to the draft, in the order in which they will be sent. */
 export const ChannelAttachmentArea = observer(function ChannelAttachmentArea({ channelId }: { channelId: Id }) {
   const attachments = CloudUpload.getTextareaAttachments(channelId);
 

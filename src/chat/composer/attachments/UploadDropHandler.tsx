@@ -10,23 +10,26 @@ import { chooseFiles, getFiles, handleUploadFiles } from "./uploadFiles";
 
 const UploadDropModal = onDemand(() => import("./UploadDropModal"));
 
-/** Spreadsheets copy cells as text and as a picture of it. Some systems put the names of copied files there instead. */
+/**
+ * Returns whether the pasted files are only a picture of the pasted text: spreadsheets copy cells as text and as a
+ * picture. A text that contains the file's name doesn't count, because some systems add the names of copied files.
+ */
 function isPictureOfText(data: DataTransfer): boolean {
   const text = data.getData("text/plain").trim();
   return text !== "" && [...data.files].every(({ type, name }) => type.startsWith("image/") && !text.includes(name));
 }
 
-/** Browsers tell at least twice a second that files are still over the window. */
-const SILENCE = 1000;
+/** After this time without a `dragover` event, the drag has ended: browsers send one at least twice a second. */
+const DRAG_TIMEOUT_MS = 1000;
 
-/** Takes files that are dropped or pasted anywhere in the window, and the shortcut that asks for some. */
+/** Takes files that are dropped or pasted anywhere in the window, and opens the file picker for the upload shortcut. */
 export const UploadDropHandler = observer(function UploadDropHandler({ channel }: { channel: ChannelRecord }) {
-  /** Each element that the drag enters counts up, and each that it leaves counts down. */
+  /** How many nested elements the dragged files are over. 0 if nothing is dragged over the window. */
   const [depth, setDepth] = useState(0);
   const [isShiftHeld, setIsShiftHeld] = useState(false);
   useEscape(depth > 0, () => setDepth(0));
 
-  // The listeners outlast a channel switch.
+  // The listeners outlast a channel switch, so they read the current channel.
   const getChannel = useEffectEvent(() => channel);
   useEffect(() => {
     const listening = new AbortController();
@@ -40,12 +43,12 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     }
     onDrag("dragenter", () => setDepth((current) => current + 1));
     onDrag("dragleave", () => setDepth((current) => Math.max(current - 1, 0)));
-    // An element that is removed under the pointer is never left.
-    let silence: ReturnType<typeof setTimeout> | undefined;
+    // Resets `depth`, which can stay too high: an element that is removed under the pointer gets no `dragleave`.
+    let dragTimer: ReturnType<typeof setTimeout> | undefined;
     onDrag("dragover", (event) => {
       setIsShiftHeld(isDirect(event));
-      clearTimeout(silence);
-      silence = setTimeout(() => setDepth(0), SILENCE);
+      clearTimeout(dragTimer);
+      dragTimer = setTimeout(() => setDepth(0), DRAG_TIMEOUT_MS);
     });
     onDrag("drop", (event) => {
       setDepth(0);
@@ -66,7 +69,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     });
     return () => {
       listening.abort();
-      clearTimeout(silence);
+      clearTimeout(dragTimer);
       unsubscribe();
     };
   }, []);

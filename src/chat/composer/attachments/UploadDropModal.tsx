@@ -15,7 +15,7 @@ interface UploadDropModalProps {
   isShiftHeld: boolean;
 }
 
-/** Says where the files that are being dragged will go. It takes no events, so the drag goes on below it. */
+/** Shows where the dragged files will go. Ignores pointer events, so that the page below gets the drop. */
 export const UploadDropModal = observer(function UploadDropModal({ channel, isShiftHeld }: UploadDropModalProps) {
   const { isSlowmodeActive } = useSlowmode(channel.id);
   const displayName = `${channel.isPrivate() ? "" : "#"}${getChannelDisplayName(channel)}`;

@@ -6,7 +6,7 @@ import { FileCodeIcon } from "@phosphor-icons/react/dist/csr/FileCode";
 import { FilePdfIcon } from "@phosphor-icons/react/dist/csr/FilePdf";
 import { FileTextIcon } from "@phosphor-icons/react/dist/csr/FileText";
 
-/** Matched against the MIME type and the extension, with a blank between them. The first that fits wins. */
+/** The icons by file type. The patterns match the MIME type, a space and the extension. The first match wins. */
 const KINDS: readonly (readonly [RegExp, Icon])[] = [
   [/^audio\//, FileAudioIcon],
   [/^application\/pdf /, FilePdfIcon],
@@ -15,7 +15,7 @@ const KINDS: readonly (readonly [RegExp, Icon])[] = [
   [/^application\/.* (jsx?|tsx?|html|css|json|xml|py|java|cpp|c|cs|php|rb|go|rs|swift)$/, FileCodeIcon],
 ];
 
-/** The whole name when it has no dot. */
+/** Returns the extension in lower case, or the whole name if it has no dot. */
 export const getExtension = (name: string): string => name.slice(name.lastIndexOf(".") + 1).toLowerCase();
 
 export function getFileIcon({ type, name }: File): Icon {

@@ -10,7 +10,7 @@ import { sendOptimisticMessage } from "../sending/sendMessage";
 
 const MAX_ATTACHMENTS_PER_MESSAGE = 10;
 
-/** What was dropped or pasted, without folders: a browser passes them off as files, and then can't send them. */
+/** Returns the dropped or pasted files. Shows an error for folders: browsers list them, but can't upload them. */
 export function getFiles({ items }: DataTransfer): File[] {
   const given = [...items].filter(({ kind }) => kind === "file");
   const files = given.filter((item) => !item.webkitGetAsEntry()?.isDirectory);
@@ -18,7 +18,10 @@ export function getFiles({ items }: DataTransfer): File[] {
   return files.flatMap((item) => item.getAsFile() ?? []);
 }
 
-/** Adds files to the composer, or sends them at once. Those that are too large are left out; too many add none. */
+/**
+ * Adds files to the composer or, if `isDirect`, sends them at once. Skips files that are too large. If there are too
+ * many files, adds none.
+ */
 export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[], isDirect = false): void {
   const pending = isDirect ? 0 : CloudUpload.getTextareaAttachments(channel.id).length;
   if (pending + chosen.length > MAX_ATTACHMENTS_PER_MESSAGE) {
@@ -36,7 +39,7 @@ export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[
   else void CloudUpload.addFiles(channel.id, files);
 }
 
-/** Resolves with whether any were chosen. */
+/** Opens the file picker, and adds the chosen files to the composer. Resolves to whether any were chosen. */
 export async function chooseFiles(channel: ChannelRecord): Promise<boolean> {
   const files = await openFilePicker({ multiple: true });
   handleUploadFiles(channel, files);

@@ -5,7 +5,7 @@ import styles from "./Autocomplete.module.css";
 import type { AutocompleteOption } from "./AutocompleteOption";
 import { describeOption } from "./describeOption";
 
-/** The option is spread, so that a row whose option is the same as before the last key isn't drawn again. */
+/** The option's fields are props, so that a row with an unchanged option isn't rendered again after a key press. */
 type AutocompleteItemProps = AutocompleteOption & {
   id: string;
   index: number;
@@ -14,7 +14,7 @@ type AutocompleteItemProps = AutocompleteOption & {
   onSelect: (index: number) => void;
 };
 
-/** One suggestion. The focus stays in the field, which points at the selected row. */
+/** One suggestion. The focus stays in the field, whose `aria-activedescendant` is the selected row. */
 export const AutocompleteItem = observer(function AutocompleteItem(props: AutocompleteItemProps) {
   const { id, index, currentChannel, isSelected, onSelect, ...option } = props;
   const { icon, name, description, color } = describeOption(option, currentChannel);

@@ -20,7 +20,7 @@ interface AutocompleteListProps {
   isComposer: boolean;
   frame: RefObject<HTMLElement | null> | undefined;
   options: readonly AutocompleteOption[];
-  /** The search for GIFs got no answer. */
+  /** Whether the GIF search has failed. */
   hasFailed: boolean;
   selectedIndex: number;
   onSelect: (index: number) => void;
@@ -54,8 +54,8 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
   }, [anchor]);
   useEffect(() => {
     if (!composerId) return;
-    AutocompleteStore.setOpenChannel(composerId);
-    return () => AutocompleteStore.setOpenChannel(null);
+    AutocompleteStore.setSuggestionsChannel(composerId);
+    return () => AutocompleteStore.setSuggestionsChannel(null);
   }, [composerId]);
   useEffect(() => {
     AutocompleteStore.highlightChannel(highlightedId);
@@ -91,7 +91,7 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
         {options.map((option, index) => {
           const isSectionStart = option.type !== options[index - 1]?.type;
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: rows hold no state, and are reused from key to key
+            // biome-ignore lint/suspicious/noArrayIndexKey: rows have no state, and are reused while the user types
             <Fragment key={index}>
               {isSectionStart && index > 0 && <div className={styles.divider} aria-hidden />}
               {isSectionStart && hasHeadings && (

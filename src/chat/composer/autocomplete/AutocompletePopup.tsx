@@ -13,7 +13,7 @@ import { useGifSearch } from "./useGifSearch";
 import { useMemberCandidates } from "./useMemberCandidates";
 
 export interface AutocompleteKeys {
-  /** Tells whether the list has used the key. */
+  /** Returns whether the list has used the key. */
   handleKeyDown: (event: KeyboardEvent) => boolean;
 }
 
@@ -36,38 +36,43 @@ export const AutocompletePopup = observer(function AutocompletePopup(props: Auto
   const members = useMemberCandidates(wantsMembers ? channel?.guildId : undefined, query);
   const { gifs, retry } = useGifSearch(type === "gif" ? query : "");
 
-  const typed = `${type} ${trigger.start} ${query}`;
+  const triggerKey = `${type} ${trigger.start} ${query}`;
   const [dismissed, setDismissed] = useState<string>();
-  // Whoever chooses with the arrow keys has this list until they type on: others who are found later would move the rows,
-  // and Enter would mean one of them.
-  const [choice, setChoice] = useState<{ typed: string; options: AutocompleteOption[]; index: number }>();
-  if (choice && choice.typed !== typed) setChoice(undefined);
+  // After an arrow key, the list stays as it is until the user types again: results that arrive later would move the
+  // rows, and Enter would choose the wrong one.
+  const [choice, setChoice] = useState<{ triggerKey: string; options: AutocompleteOption[]; index: number }>();
+  if (choice && choice.triggerKey !== triggerKey) setChoice(undefined);
   const { options, index } = choice ?? {
     options: findOptions(trigger, { channel, isComposer, members, gifs: gifs ?? [] }),
     index: 0,
   };
-  const isOpen = dismissed !== typed && (options.length > 0 || gifs !== undefined || retry !== undefined);
+  const isOpen = dismissed !== triggerKey && (options.length > 0 || gifs !== undefined || retry !== undefined);
 
-  /** "/gif cats" is never meant as a message, however long the search takes. */
-  const isSearching = () => type === "gif" && dismissed !== typed && /\s$|\s\S/.test(editor.text.trimStart());
+  /**
+   * Whether the text is a GIF search that the user hasn't closed with Escape. Enter must not send "/gif cats" as a
+   * message, however long the search takes.
+   */
+  const isGifSearch = () => type === "gif" && dismissed !== triggerKey && /\s$|\s\S/.test(editor.text.trimStart());
   useEscape(
-    () => isOpen || isSearching(),
-    () => setDismissed(typed),
+    () => isOpen || isGifSearch(),
+    () => setDismissed(triggerKey),
   );
-  const isSuggesting = isOpen || isSearching();
+  const isSuggesting = isOpen || isGifSearch();
   useEffect(() => {
     editor.setSuggesting(isSuggesting);
     return () => editor.setSuggesting(false);
   }, [editor, isSuggesting]);
 
-  // One that arrives while the emoji is being typed isn't meant.
-  const reactsIn = type === "emojiReaction" ? channel?.id : undefined;
-  const last = useMemo(() => reactsIn && untracked(() => findLastMessage(reactsIn)), [reactsIn]) || undefined;
+  // The message to react to. It stays the same when a newer one arrives while the user types the emoji.
+  const reactionChannelId = type === "emojiReaction" ? channel?.id : undefined;
+  const last =
+    useMemo(() => reactionChannelId && untracked(() => findLastMessage(reactionChannelId)), [reactionChannelId]) ||
+    undefined;
 
   function select(chosen: number) {
     const option = options[chosen];
     editor.focus();
-    // The rows can be a frame behind the text.
+    // `trigger.end` may be outdated: the rows may have been rendered before the last key press.
     if (option) applyOption(editor, { ...trigger, end: editor.selectionStart }, option, channel, last);
   }
 
@@ -76,10 +81,10 @@ export const AutocompletePopup = observer(function AutocompletePopup(props: Auto
       const step = STEPS[event.key];
       const isChoice = event.key === "Tab" || event.key === "Enter";
       if (isOpen && step && options.length > 0)
-        setChoice({ typed, options, index: (index + step + options.length) % options.length });
+        setChoice({ triggerKey, options, index: (index + step + options.length) % options.length });
       else if (isOpen && isChoice && retry) retry();
       else if (isOpen && isChoice) select(index);
-      else if (event.key !== "Enter" || !isSearching()) return false;
+      else if (event.key !== "Enter" || !isGifSearch()) return false;
       event.preventDefault();
       event.stopPropagation();
       return true;

@@ -16,7 +16,10 @@ import type { AutocompleteTrigger } from "./triggers";
 export const findLastMessage = (channelId: Id): MessageRecord | undefined =>
   MessageStore.getMessages(channelId).messages.findLast(({ isFromPlatform }) => isFromPlatform);
 
-/** Puts the option in place of its trigger. One that sends, or reacts to `last`, only removes the trigger. */
+/**
+ * Replaces the trigger's text with the option. If the option is sent at once, or added to `last` as a reaction, only
+ * removes the text.
+ */
 export function applyOption(
   editor: Editor,
   { type, start, end }: AutocompleteTrigger,

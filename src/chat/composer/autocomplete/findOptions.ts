@@ -20,7 +20,7 @@ import { findCommandTargets, findMentions, MAX_OPTIONS, type Person } from "./fi
 import { slashCommandTable } from "./slashCommandTable";
 import type { AutocompleteTrigger, TriggerType } from "./triggers";
 
-/** Of stickers and of saved media, below the emoji. */
+/** How many stickers, and how many saved media, are offered below the emoji. */
 const MAX_EXTRAS = 5;
 
 export interface OptionSources {
@@ -38,7 +38,7 @@ function findStickers(channel: ChannelRecord, query: string, limit: number): Aut
   return stickers.slice(0, limit).map((sticker) => ({ type: "sticker", sticker }));
 }
 
-/** A saved GIF goes as its link; anything else is a file. */
+/** Returns media that the user may send: saved GIFs are links, all other media are files, which need a permission. */
 const findMemeOptions = (channel: ChannelRecord, query: string, limit: number): AutocompleteOption[] =>
   findMemes(FavoriteMemesStore.memes, query)
     .filter(({ tenor_id }) => tenor_id || canAttachFiles(channel))
@@ -95,7 +95,7 @@ const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
   gif: (_trigger, _channel, { gifs }) => gifs.slice(0, MAX_OPTIONS).map((gif) => ({ type: "gif", gif })),
 };
 
-/** What is offered for a trigger, in the order of the rows. */
+/** Returns the suggestions for a trigger, in the order of the rows. */
 export function findOptions(trigger: AutocompleteTrigger, sources: OptionSources): AutocompleteOption[] {
   if (trigger.type === "emoji") return findExpressions(trigger.query, sources);
   return sources.channel ? FINDERS[trigger.type](trigger, sources.channel, sources) : [];

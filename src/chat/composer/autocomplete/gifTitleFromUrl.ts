@@ -1,4 +1,4 @@
-/** A title for a GIF that has none: "…/view/happy-cat" and "…/happy-cat.gif" give "Happy Cat". */
+/** Returns a title for a GIF that has none: "…/view/happy-cat" and "…/happy-cat.gif" give "Happy Cat". */
 export function gifTitleFromUrl(url: string): string {
   if (!url) return "";
   const slug = /\/view\/([^?]+)/.exec(url)?.[1] ?? url.slice(url.lastIndexOf("/") + 1).replace(/\.[^.]*$/, "");

@@ -4,7 +4,7 @@ import { Permissions } from "@/core/api/Permissions";
 export interface SlashCommandEntry {
   readonly name: string;
   readonly describe?: () => string;
-  /** Takes the place of the command when it is chosen. */
+  /** The text that is inserted instead of the command's name when the user chooses it. */
   readonly content?: string;
   readonly permission?: bigint;
   readonly requiresGuild?: boolean;

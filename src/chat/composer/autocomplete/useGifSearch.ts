@@ -7,9 +7,9 @@ const log = new Logger("Autocomplete");
 const DELAY = 300;
 
 interface GifSearch {
-  /** For exactly this query, once they have come. A query that was searched before shows at once. */
+  /** The results for the current query, or undefined until they arrive. */
   gifs: readonly Gif[] | undefined;
-  /** Set after a failure. */
+  /** Searches again. Undefined unless the search has failed. */
   retry: (() => void) | undefined;
 }
 

@@ -7,12 +7,12 @@ import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import { matchPeople } from "./findMentions";
 
-/** So many members are matched at each key press; the worker searches the rest. */
+/** How many members are matched on the main thread at each key press. A worker searches all members. */
 const LOCAL_MEMBERS = 500;
 const CANDIDATES = 25;
 const FETCH_DELAY = 300;
 
-/** The members among whom a mention is looked for: all of a small community, the best matches of any other. */
+/** Returns the members to search for a mention: all of a small community, or the best matches in a larger one. */
 export function useMemberCandidates(guildId: Id | undefined, query: string): readonly GuildMemberRecord[] {
   const local = useMemo(
     () => (guildId ? untracked(() => GuildMemberStore.getMembers(guildId)).slice(0, LOCAL_MEMBERS) : []),
@@ -26,7 +26,7 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): rea
   useEffect(() => {
     if (!searchedId) return;
     const search = MemberSearchStore.getSearchContext((found) => {
-      // The key that asked is painted first.
+      // A transition, so that the typed character is painted before the results.
       startTransition(() => setFoundIds(found.map(({ id }) => id)));
     }, CANDIDATES);
     context.current = search;

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useReducer } from "react";
 import styles from "./SendBarrier.module.css";
 
-/** Minutes and seconds, read from the clock: timers run late in a background tab. */
+/** Shows the remaining time. It is computed from the clock, because timers run late in a background tab. */
 export function BarrierCountdown({ timeRemaining }: { timeRemaining: number }) {
   const [, tick] = useReducer((count: number) => count + 1, 0);
   const endsAt = useMemo(() => Date.now() + timeRemaining, [timeRemaining]);

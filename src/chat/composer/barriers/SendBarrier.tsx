@@ -3,7 +3,7 @@ import { BarrierCountdown } from "./BarrierCountdown";
 import type { BarrierText } from "./describeBarrier";
 import styles from "./SendBarrier.module.css";
 
-/** Stands in the composer's place. */
+/** Shown instead of the composer if the user can't write in the channel. */
 export function SendBarrier({ message, action, timeRemaining }: BarrierText) {
   return (
     <div className={styles.barrier}>

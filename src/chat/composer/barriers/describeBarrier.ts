@@ -7,22 +7,22 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getWritingBarrier, type WritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loading";
+import { loadOrShowError } from "@/uikit/util/loading";
 
 export interface BarrierText {
   message: string;
-  /** The way out. */
+  /** What the user can do to be allowed to write. */
   action?: { text: string; run: () => unknown };
-  /** Milliseconds, as of now. */
+  /** How long the barrier will remain, in milliseconds. */
   timeRemaining?: number | null;
 }
 
 const unblock = async (userId: Id) =>
-  (await loadOrTell(() => import("@/stores/relationships/friendActions")))?.unblockUserWithToast(userId);
+  (await loadOrShowError(() => import("@/stores/relationships/friendActions")))?.unblockUserWithToast(userId);
 
 const claimAccount = () => ({ text: t`Claim Account`, run: () => openClaimAccountModal() });
 
-/** Without the permission alone, a locked composer stays in its place and says so itself. */
+/** The texts by reason. A missing permission has none, because the disabled composer itself says so. */
 const TEXTS: Partial<Record<WritingBarrier["reason"], (channel: ChannelRecord) => BarrierText | undefined>> = {
   BLOCKED: (channel) => {
     const user = UserStore.getUser(channel.getRecipientId());
@@ -61,7 +61,7 @@ const TEXTS: Partial<Record<WritingBarrier["reason"], (channel: ChannelRecord) =
   }),
 };
 
-/** What stands in the composer's place: why the user can't write, and what ends that. */
+/** Returns what is shown instead of the composer: why the user can't write, and what they can do about it. */
 export function describeBarrier(channel: ChannelRecord): BarrierText | undefined {
   const barrier = getWritingBarrier(channel);
   const text = barrier && TEXTS[barrier.reason]?.(channel);

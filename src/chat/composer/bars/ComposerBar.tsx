@@ -4,13 +4,13 @@ import styles from "./ComposerBar.module.css";
 
 interface ComposerBarProps {
   children: ReactNode;
-  /** Stand before the close button. */
+  /** Placed before the close button. */
   controls?: ReactNode;
   closeLabel: string;
   onClose: () => void;
 }
 
-/** The strip on top of the composer that says what the next submit will do. */
+/** The bar at the top of the composer that says what the next submit will do. */
 export function ComposerBar({ children, controls, closeLabel, onClose }: ComposerBarProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only keeps the focus in the field

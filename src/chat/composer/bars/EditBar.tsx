@@ -1,7 +1,7 @@
 import { Trans, useLingui } from "@lingui/react/macro";
 import { ComposerBar } from "./ComposerBar";
 
-/** Says that the composer is editing a sent message, as it does on phones. */
+/** Shows that a sent message is being edited. Used on phones, where messages are edited in the composer. */
 export function EditBar({ onCancel }: { onCancel: () => void }) {
   const { t } = useLingui();
   return (

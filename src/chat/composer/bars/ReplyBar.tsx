@@ -10,17 +10,17 @@ import type { Editor } from "../editor/Editor";
 import { ComposerBar } from "./ComposerBar";
 import styles from "./ComposerBar.module.css";
 
-/** Says whom the next message answers, and whether they are told. A new reply focuses the editor. */
+/** Shows whom the next message replies to, and whether it notifies them. A new reply focuses the editor. */
 export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channel: ChannelRecord; editor: Editor }) {
   const { t } = useLingui();
   const reply = ReplyStateStore.getReplyingMessage(channel.id);
-  const message = ReplyStateStore.getAnsweredMessage(channel.id);
+  const message = ReplyStateStore.getOriginalMessage(channel.id);
   useEffect(() => {
     if (reply) editor.focus();
   }, [reply, editor]);
   const isMissing = reply !== null && !message;
   useEffect(() => {
-    if (isMissing) void ReplyStateStore.loadAnsweredMessage(channel.id);
+    if (isMissing) void ReplyStateStore.loadOriginalMessage(channel.id);
   }, [isMissing, channel.id]);
   if (!reply || !message) return null;
 

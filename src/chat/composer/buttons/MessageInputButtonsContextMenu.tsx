@@ -9,7 +9,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 import { canSchedule, openScheduleMessageModal, type ScheduleTarget } from "../scheduling/openScheduleMessageModal";
 
-/** Phones have room for three buttons, and always show the last one, which sends. */
+/** The buttons that can be hidden on phones. The send button is always shown there, and there is no room for others. */
 const ON_PHONES = ["showUploadButton", "showEmojiButton"];
 
 function getButtons() {
@@ -25,7 +25,7 @@ function getButtons() {
   return MobileLayoutStore.enabled ? buttons.filter(([setting]) => ON_PHONES.includes(setting)) : buttons;
 }
 
-/** The menu of every composer button: which of them show, and scheduling. */
+/** The context menu of every composer button. Chooses which buttons are shown, and schedules the message. */
 export const MessageInputButtonsContextMenu = observer(function MessageInputButtonsContextMenu(target: ScheduleTarget) {
   return (
     <>

@@ -24,7 +24,7 @@ export interface SendButtonProps {
   channel: ChannelRecord;
   editor: Editor;
   edit: ComposerEdit | undefined;
-  /** Spread on each button: opens the menu of the buttons. */
+  /** Props that make a composer button open the context menu of the buttons. */
   menuTrigger: ComponentProps<"button">;
   onSubmit: () => void;
 }
@@ -39,12 +39,12 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
   const { channel, editor, edit, menuTrigger, onSubmit } = props;
   const { isSlowmodeActive } = useSlowmode(channel.id);
   const isOverLimit = useMemo(() => computed(() => editor.length > getMaxMessageLength()), [editor]).get();
-  // As with Enter: "/gif cats" looks for a picture and is no message.
+  // "/gif cats" is a GIF search, not a message. Enter doesn't send it either.
   const isChoosingGif = useMemo(
     () => computed(() => editor.isSuggesting && detectTrigger(editor, { isComposer: true })?.type === "gif"),
     [editor],
   ).get();
-  // An edit is no new message: slowmode lets it pass, and an empty one asks to delete.
+  // Slowmode doesn't apply to edits. An edit may be empty: submitting it asks whether to delete the message.
   const isReady = edit
     ? edit.kind === "message"
     : !isSlowmodeActive && (editor.hasContent || hasPendingMedia(channel.id));
@@ -53,7 +53,7 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       {...menuTrigger}
       icon={PaperPlaneRightIcon}
       weight="fill"
-      // After "Save" the draft is back, and the second half of a double press would send it.
+      // After "Save", the draft is back in the composer: the second click of a double click must not send it.
       className={classes(styles.send, !edit && delayed.delayed)}
       label={getLabel(edit)}
       keybindCombo={{ key: "Enter" }}

@@ -28,7 +28,7 @@ export function TextareaButton(props: TextareaButtonProps) {
         {...button}
         className={classes(styles.button, compact && styles.compact, isSelected && styles.selected, className)}
         aria-label={name}
-        // Not `disabled`: its menu must still open.
+        // Not `disabled`: the button's context menu must still open.
         aria-disabled={disabled || undefined}
         onMouseDown={(event) => event.preventDefault()}
         onClick={disabled ? undefined : onClick}

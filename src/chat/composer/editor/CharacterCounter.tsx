@@ -11,7 +11,7 @@ interface CharacterCounterProps {
   currentLength: number;
   maxLength: number;
   isPremium: boolean;
-  /** The limit with Orvanite, which is offered near the end. */
+  /** The limit with Orvanite, the paid subscription, which is offered when few characters are left. */
   premiumMaxLength: number;
   className?: string;
 }

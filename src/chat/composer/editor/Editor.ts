@@ -16,19 +16,19 @@ import {
   sliceRange,
 } from "./segments";
 
-const MAX_EARLIER = 1000;
-/** Standing alone: `std::x::y` names no emoji. */
+const MAX_STORED_VALUES = 1000;
+/** An emoji shortcode that stands alone: `std::x::y` contains none. */
 const SHORTCODE = new RegExp(`(?<![\\w:])${EMOJI_SHORTCODE.source}(?![\\w:])`, "g");
 
-/** What stands for a built-in emoji is text like any other. */
+/** Returns the ranges of built-in emoji. They have no segments, because their shortcodes are sent as plain text. */
 const findEmojis = (text: string) =>
   Array.from(text.matchAll(SHORTCODE))
     .filter(([, name = ""]) => getEmojiByName(name))
     .map(({ index, 0: code }) => ({ start: index, end: index + code.length }));
 
 /**
- * The text of one field together with its mention segments. Every change goes through here, so the two never disagree.
- * People see `text`; what is saved and sent is `markup`.
+ * The text of one field with its segments: mentions and custom emoji. Every change goes through this class, so text and
+ * segments always match. The user sees `text`, while `markup` is saved and sent.
  */
 export class Editor {
   @observableRef private accessor value: SegmentedText;
@@ -37,14 +37,14 @@ export class Editor {
   /** Whether suggestions are showing, or being searched for. */
   @observable accessor isSuggesting = false;
   readonly fieldRef: { current: HTMLTextAreaElement | null } = { current: null };
-  /** Earlier values with segments, by their text, which is all that undoing brings back. */
-  private readonly earlier = new Map<string, SegmentedText>();
+  /** Earlier values with segments, by their text: undo restores only the text, and the segments are found here. */
+  private readonly valuesByText = new Map<string, SegmentedText>();
 
   constructor(
     markup = "",
-    /** Whose roles the markup may name. */
+    /** The guild whose roles are shown by name, and whose emoji can be typed as `:name:`. */
     private readonly guildId?: Id,
-    /** What of the trimmed markup counts against a limit; all of it by default. */
+    /** Returns the part of the trimmed markup that counts against a length limit. By default, all of it counts. */
     private readonly getCounted = (markup: string) => markup,
   ) {
     this.value = parseMarkupSegments(markup, guildId);
@@ -63,7 +63,7 @@ export class Editor {
     return displayToActual(this.value);
   }
 
-  /** How long it is for the server. What people see may be shorter or longer. */
+  /** The length that the server counts. The text that the user sees may be shorter or longer. */
   @computed get length(): number {
     return this.getCounted(this.markup.trim()).length;
   }
@@ -87,7 +87,7 @@ export class Editor {
   /** For the `ref` of the text area. */
   readonly attach = (field: HTMLTextAreaElement | null): void => {
     this.fieldRef.current = field;
-    // Setting the same text would still lay the page out again.
+    // Setting the same text would still trigger a layout.
     if (field && field.value !== this.text) field.value = this.text;
   };
 
@@ -99,14 +99,14 @@ export class Editor {
     this.load("");
   }
 
-  /** The field's text after the user has changed it, by typing or by undoing. */
+  /** Takes over the field's text after the user has changed it, by typing or by undo. */
   @action handleTextChange(text: string, caret: number, isUndo = false): void {
     if (text === this.text) return;
-    if (this.earlier.size > MAX_EARLIER) this.earlier.clear();
-    if (this.value.segments.length) this.earlier.set(this.text, this.value);
+    if (this.valuesByText.size > MAX_STORED_VALUES) this.valuesByText.clear();
+    if (this.value.segments.length) this.valuesByText.set(this.text, this.value);
     const { changeStart, changeEnd, replacementLength } = detectChange(this.text, text, caret);
     const typed = plainText(text.slice(changeStart, changeStart + replacementLength));
-    this.value = (isUndo && this.earlier.get(text)) || replaceRange(this.value, changeStart, changeEnd, typed);
+    this.value = (isUndo && this.valuesByText.get(text)) || replaceRange(this.value, changeStart, changeEnd, typed);
     if (!isUndo && typed.text.endsWith(":")) this.markTypedEmoji(caret);
     this.setSelection(caret);
   }
@@ -128,7 +128,7 @@ export class Editor {
     this.isSuggesting = isSuggesting;
   }
 
-  /** Replaces a range of the display text with markup, and puts the caret behind it. */
+  /** Replaces a range of the display text with markup, and puts the caret after it. */
   replace(from: number, to: number, markup: string): void {
     this.splice(from, to, parseMarkupSegments(markup, this.guildId));
   }
@@ -149,7 +149,7 @@ export class Editor {
     this.insert(markup, this.text.length);
   }
 
-  /** Puts markup or a link between blanks, and focuses the field. */
+  /** Inserts markup or a link, separated by spaces from the text around it, and focuses the field. */
   private insert(markup: string, at: number): void {
     const { text } = this;
     const blank = at === 0 || text[at - 1] === " " ? "" : " ";
@@ -157,10 +157,10 @@ export class Editor {
     this.replace(at, at + Number(text[at] === " "), `${blank}${markup} `);
   }
 
-  /** Wraps the selection in a markdown marker, or removes the marker where it already stands. */
+  /** Wraps the selection in a markdown marker, or removes the marker if the selection already has it. */
   toggleWrapper(wrapper: string): void {
     const { value, selectionEnd: end } = this;
-    // A marker before a blank is plain text.
+    // Leading spaces stay outside: a marker before a space would be plain text.
     const start = end - value.text.slice(this.selectionStart, end).trimStart().length;
     const size = wrapper.length;
     const isWrapped = (from: number, to: number) =>
@@ -184,17 +184,17 @@ export class Editor {
     if (this.field && !isTypingBlocked()) this.field.focus({ preventScroll: true });
   }
 
-  /** Moves the caret, in the field too. */
+  /** Sets the selection of the editor and of its field. Without `end`, moves the caret. */
   select(start: number, end = start): void {
     this.setSelection(start, end);
     this.field?.setSelectionRange(start, end);
   }
 
   /**
-   * After a press into a mention or emoji, the next letter would break it: the caret goes to the nearer end. A double
-   * click, which selects a word of it, selects the whole.
+   * Call after a press: keeps mentions and emoji whole. Moves a caret inside a mention or emoji to its nearer end,
+   * because the next letter would break it. If a double click has selected only a part of it, selects all of it.
    */
-  keepWhole(): void {
+  snapSelection(): void {
     const { selectionStart: from, selectionEnd: to } = this;
     const wholes = [...this.value.segments, ...findEmojis(this.text)];
     const whole = wholes.find(({ start, end }) => start <= from && to <= end && start < to && from < end);
@@ -210,7 +210,7 @@ export class Editor {
     const caret = from + inserted.text.length;
     const { field } = this;
     if (field && document.activeElement === field) {
-      // Deprecated, but the only way to change a field and keep its undo history, which would garble the text otherwise.
+      // `execCommand` is deprecated, but only it keeps the undo history correct: otherwise, undo would garble the text.
       field.setSelectionRange(from, to);
       document.execCommand(inserted.text ? "insertText" : "delete", false, inserted.text);
     }
@@ -225,7 +225,7 @@ export class Editor {
   }
 }
 
-/** An editor for the life of a view. It starts with the given markup and ignores later ones. */
+/** Creates an editor that lives as long as the component. Only the arguments of the first render count. */
 export function useEditor(...args: ConstructorParameters<typeof Editor>): Editor {
   return useState(() => new Editor(...args))[0];
 }

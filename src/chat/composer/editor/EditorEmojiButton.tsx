@@ -8,8 +8,8 @@ interface EditorEmojiButtonProps extends Omit<ComponentProps<typeof EmojiPickerB
 }
 
 /**
- * A smiley for an editor. Behind a backdrop, the field couldn't take the emoji as if it were typed, and undo it. All the
- * same, a press beside the picker only closes it: one writes on in the field.
+ * The emoji button of an editor. Its picker has no backdrop, so that the field can keep the focus: only then can undo
+ * remove an inserted emoji. A press outside the picker only closes it. A press in the field also moves the caret.
  */
 export const EditorEmojiButton = ({ editor, ...rest }: EditorEmojiButtonProps) => (
   <EmojiPickerButton

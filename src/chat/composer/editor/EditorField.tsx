@@ -28,18 +28,19 @@ const AutocompletePopup = deferred(() => import("../autocomplete/AutocompletePop
 
 const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
-const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
+const isSameTrigger = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
 
 /**
- * Whoever mutes or reacts beside a message writes on: the next Space and Enter are for the text, not for that button again.
- * A player has keys of its own.
+ * Keeps the focus in the field when the user presses a button elsewhere, for example to mute or to react: the next
+ * Space or Enter is for the text, not for that button. Media players do take the focus, because they have shortcuts.
  */
-function keepFocus({ field }: Editor, event: MouseEvent): void {
+function keepFocusOnPress({ field }: Editor, event: MouseEvent): void {
   if (document.activeElement !== field || !keepsFocus(field)) return;
   const button = event.target instanceof Element && event.target.closest("button, [role=button]");
   if (!button || button.closest(".overlay-root, [role=application]")) return;
-  // A mention is part of a text, which can be selected from there on: only a plain click gives the field its focus back.
+  // A mention in a text isn't a `button` element. A press on it may begin a text selection, so the focus returns to the
+  // field only after a plain click.
   const isText = !button.matches("button") && event.button === 0 && !MobileLayoutStore.enabled;
   const giveBack = () => {
     if (document.activeElement === button && getSelection()?.isCollapsed) field?.focus({ preventScroll: true });
@@ -48,41 +49,51 @@ function keepFocus({ field }: Editor, event: MouseEvent): void {
   else event.preventDefault();
 }
 
-/** The browser tells of a new selection only some time after it was made. */
-const readSelection = (editor: Editor, { selectionStart, selectionEnd }: HTMLTextAreaElement) =>
+/** Copies the field's selection to `editor`. Call this before the editor uses it: `selectionchange` comes late. */
+const syncSelection = (editor: Editor, { selectionStart, selectionEnd }: HTMLTextAreaElement) =>
   editor.setSelection(selectionStart, selectionEnd);
 
 interface EditorFieldProps
   extends Omit<ComponentProps<typeof TextareaAutosize>, "value" | "ref" | "onChange" | "onSelect"> {
   editor: Editor;
-  /** Whose members, roles and emoji are suggested. Without one only emoji are. */
+  /** The channel whose members, roles and emoji are suggested. Without a channel, only emoji are suggested. */
   channel?: ChannelRecord;
   /** Which suggestions are offered; all by default. */
   triggers?: readonly TriggerType[];
-  /** The channel's own composer: only there may a suggestion send or react at once, or begin a command. */
+  /** Whether this is the channel's composer. Only there may a suggestion send or react at once, or begin a command. */
   isComposer?: boolean;
-  /** What the suggestions sit on; the field itself by default. */
+  /** The element above which the suggestions open. By default, the field itself. */
   frame?: RefObject<HTMLElement | null>;
-  /** Enter on a keyboard. With Shift, on phones and without this it begins a new line. */
+  /** Called for Enter. With Shift, on phones or without this callback, Enter begins a new line. */
   onEnter?: () => void;
 }
 
 /** A growing text field for an `Editor`, with suggestions, formatting keys and markup on the clipboard. */
 export const EditorField = observer(function EditorField(props: EditorFieldProps) {
-  const { editor, channel, triggers, isComposer = false, frame, onEnter, onKeyDown, className, ...rest } = props;
+  const {
+    editor,
+    channel,
+    triggers,
+    isComposer = false,
+    frame,
+    onEnter,
+    onKeyDown,
+    className,
+    ...textareaProps
+  } = props;
   const autocomplete = useRef<AutocompleteKeys>(null);
   const [isFocused, setIsFocused] = useState(false);
-  // Native listeners: a closing overlay gives the focus back during a commit, when React's own events are off.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later on, the events tell of the focus
+  // Native listeners, because a closing overlay returns the focus during a commit, when React handles no events.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `isFocused` matters only at first, then events update it
   useLayoutEffect(() => {
     const { field } = editor;
     const update = () => setIsFocused(document.activeElement === field);
     for (const type of FOCUS_EVENTS) field?.addEventListener(type, update);
-    // Even a state that stays the same would have the page drawn twice before the first frame of a channel.
+    // Setting the state, even to the same value, would render twice before a channel's first frame.
     if (isFocused !== (document.activeElement === field)) update();
-    const follow = () => field && document.activeElement === field && readSelection(editor, field);
+    const follow = () => field && document.activeElement === field && syncSelection(editor, field);
     document.addEventListener("selectionchange", follow);
-    const keep = (event: MouseEvent) => keepFocus(editor, event);
+    const keep = (event: MouseEvent) => keepFocusOnPress(editor, event);
     window.addEventListener("mousedown", keep);
     return () => {
       window.removeEventListener("mousedown", keep);
@@ -95,18 +106,18 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     () => detectTrigger(editor, { triggers: allowed?.split(",") as TriggerType[] | undefined, isComposer }),
     [editor, allowed, isComposer],
   );
-  const [trigger, updateSuggestions] = useValueAfterPaint(readTrigger, isSameWord);
+  const [trigger, updateSuggestions] = useValueAfterPaint(readTrigger, isSameTrigger);
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
-    if (isComposing(event.nativeEvent) || rest.readOnly) return;
-    readSelection(editor, event.currentTarget);
+    if (isComposing(event.nativeEvent) || textareaProps.readOnly) return;
+    syncSelection(editor, event.currentTarget);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Enter" && onEnter && !event.shiftKey && !MobileLayoutStore.enabled) {
-      // Answering a ringing call must not send the draft.
+      // Enter may be a shortcut, for example to answer a ringing call. Then it must not send the draft.
       if (KeybindManager.findAction(event.nativeEvent)) return;
       event.preventDefault();
-      // One that is still held has led here from the quick switcher.
+      // Enter may still be held down from the quick switcher, which led here.
       if (!event.repeat) onEnter();
     }
     onKeyDown?.(event);
@@ -115,7 +126,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   const withSelection =
     (handle: typeof copyMarkup): ComponentProps<"textarea">["onCopy"] =>
     (event) => {
-      readSelection(editor, event.currentTarget);
+      syncSelection(editor, event.currentTarget);
       handle(editor, event);
     };
 
@@ -125,7 +136,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
         spellCheck
         aria-autocomplete="list"
         dir={editor.direction}
-        {...rest}
+        {...textareaProps}
         ref={editor.attach}
         className={classes(styles.field, className)}
         value={isSelfSizing ? undefined : editor.text}
@@ -134,15 +145,15 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
           editor.handleTextChange(target.value, target.selectionEnd, inputType?.startsWith("history"));
         }}
         onClick={(event) => {
-          readSelection(editor, event.currentTarget);
-          editor.keepWhole();
+          syncSelection(editor, event.currentTarget);
+          editor.snapSelection();
         }}
         onKeyDown={handleKeyDown}
         onCopy={withSelection(copyMarkup)}
         onCut={withSelection(copyMarkup)}
         onPaste={withSelection(pasteMarkup)}
       />
-      {trigger && isFocused && !rest.disabled && (
+      {trigger && isFocused && !textareaProps.disabled && (
         <AutocompletePopup
           keys={autocomplete}
           editor={editor}

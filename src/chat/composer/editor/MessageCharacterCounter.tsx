@@ -13,7 +13,7 @@ const PREMIUM_MAX_LENGTH = 4000;
 
 const always = () => true;
 
-/** How much more fits into the message, once that matters. */
+/** Shows how many characters are left, once the message is near its limit. */
 export const MessageCharacterCounter = observer(function MessageCharacterCounter(props: {
   editor: Editor;
   className?: string;

@@ -11,8 +11,9 @@ const formattingHotkeys = [
 ];
 
 /**
- * Formats the selection. The composer nearly always has the focus, so the app's own shortcuts get the keys when nothing
- * is selected: those with Shift (upload, screen share) always, those of the inbox and the member list in an empty field.
+ * Formats the selection. Returns whether the key was used. Without a selection, the app's shortcuts for the same keys
+ * must work in the composer: those with Shift (upload, screen share) always, the others (inbox, member list) while it
+ * is empty.
  */
 export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boolean {
   if (!event.ctrlKey && !event.metaKey) return false;
@@ -21,7 +22,8 @@ export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boole
   const hasSelection = editor.selectionStart !== editor.selectionEnd;
   if (!hotkey || (hotkey.isShared && !hasSelection && (event.shiftKey || editor.text === ""))) return false;
   event.stopPropagation();
-  // Also without a selection, or browsers open a sidebar or the page's source. On Macs, Control moves the caret.
+  // Also without a selection, the browser must not handle the key: it would open a sidebar or the page's source. On
+  // Macs, it may handle keys with Control, which move the caret.
   if (hasSelection || !event.ctrlKey || !isMac()) event.preventDefault();
   if (hasSelection) editor.toggleWrapper(hotkey.wrapper);
   return true;

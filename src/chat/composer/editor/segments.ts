@@ -13,7 +13,7 @@ export interface SegmentedText {
 
 export interface TextChange {
   changeStart: number;
-  /** In the old text. */
+  /** The end of the replaced range in the old text. */
   changeEnd: number;
   replacementLength: number;
 }
@@ -22,7 +22,7 @@ export const plainText = (text: string): SegmentedText => ({ text, segments: [] 
 
 /**
  * Finds the replaced range. The texts alone can't tell where one of several equal characters was typed or deleted, so
- * the caret decides: nothing behind it counts as changed.
+ * the caret decides: nothing after it counts as changed.
  */
 export function detectChange(before: string, after: string, caret: number): TextChange {
   let changeEnd = before.length;
@@ -31,7 +31,7 @@ export function detectChange(before: string, after: string, caret: number): Text
     changeEnd--;
     end--;
   }
-  // A key only inserts or deletes, which one comparison shows.
+  // Most key presses only insert or delete text, so one comparison is enough.
   const shorter = Math.min(changeEnd, end);
   let changeStart = before.slice(0, shorter) === after.slice(0, shorter) ? shorter : 0;
   while (changeStart < changeEnd && changeStart < end && before[changeStart] === after[changeStart]) changeStart++;
@@ -57,7 +57,7 @@ export function replaceRange(value: SegmentedText, from: number, to: number, ins
   };
 }
 
-/** A range with the segments that lie wholly inside it. */
+/** Returns a range of the text with the segments that lie wholly inside it. */
 export const sliceRange = ({ text, segments }: SegmentedText, from: number, to: number): SegmentedText => ({
   text: text.slice(from, to),
   segments: segments.filter(({ start, end }) => start >= from && end <= to).map((segment) => move(segment, -from)),
@@ -66,7 +66,7 @@ export const sliceRange = ({ text, segments }: SegmentedText, from: number, to: 
 export const joinTexts = (...parts: readonly SegmentedText[]): SegmentedText =>
   parts.reduce((joined, part) => replaceRange(joined, joined.text.length, joined.text.length, part));
 
-/** The text as it is sent. */
+/** Returns the markup, which is saved and sent. */
 export function displayToActual({ text, segments }: SegmentedText): string {
   let markup = "";
   let position = 0;

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 import type { Id } from "@/core/wire/common";
 import { useEditor } from "./Editor";
 
-/** An `Editor` bound to a form value. It reports trimmed markup, and loads a value that didn't come from it. */
+/** Returns an `Editor` for a form value. Passes trimmed markup to `onChange`, and loads a `value` changed elsewhere. */
 export function useFieldEditor(
   value: string,
   onChange: (markup: string) => void,
@@ -11,7 +11,7 @@ export function useFieldEditor(
   getCounted?: (markup: string) => string,
 ) {
   const editor = useEditor(value, guildId, getCounted);
-  // Loading may normalize the markup, which is no edit.
+  // The last loaded value, and its markup in the editor. They may differ, which doesn't count as an edit.
   const loaded = useRef({ value, markup: editor.markup.trim() });
   const read = useEffectEvent(() => {
     const markup = editor.markup.trim();

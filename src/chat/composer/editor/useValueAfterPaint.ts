@@ -4,8 +4,8 @@ import { flushSync } from "react-dom";
 import { afterPaint } from "@/uikit/util/afterPaint";
 
 /**
- * Observes a value that changes with every key. Where `canWait` allows it, the component is redrawn only after the
- * frame that shows the key; the returned function redraws it at once. Both arguments must be stable.
+ * Observes a value that may change with every key press. If `canWait` returns true, the component is rendered only
+ * after the typed character is painted. The returned function renders it at once. Both arguments must be stable.
  */
 export function useValueAfterPaint<Value>(
   read: () => Value,

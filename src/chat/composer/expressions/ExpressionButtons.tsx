@@ -35,7 +35,7 @@ const getButtons = () =>
     { tab: "emojis", name: t`Emojis`, icon: SmileyIcon, setting: "showEmojiButton", action: "toggle_emoji_picker" },
   ] as const;
 
-/** The gift button and one for each tab of the picker, which also opens here when they are hidden. */
+/** The gift button, and a button for each tab of the picker. The picker opens here even if its buttons are hidden. */
 export const ExpressionButtons = observer(function ExpressionButtons(props: SendButtonProps) {
   const { channel, editor, edit } = props;
   const anchor = useRef<HTMLDivElement>(null);
@@ -44,7 +44,7 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
   const openTab = ExpressionPickerStore.getOpenTab(channel.id);
   const isPhone = MobileLayoutStore.enabled;
   const hasGift = AccessibilityStore.showGiftButton && isPremiumUpsellAllowed() && !edit;
-  const isGiftAway = isPhone && (editor.hasContent || hasPendingMedia(channel.id));
+  const isGiftHidden = isPhone && (editor.hasContent || hasPendingMedia(channel.id));
 
   const latest = useRef(props);
   latest.current = props;
@@ -55,9 +55,9 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
         latest={latest}
         openTab={openTab}
         hasGift={hasGift}
-        isGiftAway={isGiftAway}
+        isGiftHidden={isGiftHidden}
         isEmojiOnly={isPhone || edit !== undefined}
-        hasMedia={canAttachFiles(channel)}
+        hasMediaButton={canAttachFiles(channel)}
       />
     </div>
   );
@@ -67,15 +67,15 @@ interface ButtonsProps {
   latest: RefObject<SendButtonProps>;
   openTab: string | null;
   hasGift: boolean;
-  /** On phones it makes room for the message. */
-  isGiftAway: boolean;
+  /** Hides the gift button on phones while the composer has content, to leave more room for the text. */
+  isGiftHidden: boolean;
   isEmojiOnly: boolean;
-  hasMedia: boolean;
+  hasMediaButton: boolean;
 }
 
-/** They look the same in every channel, so a change of channel doesn't redraw them. */
+/** Gets the channel only through `latest`, so that a channel switch doesn't render the buttons again. */
 const Buttons = observer(function Buttons(props: ButtonsProps) {
-  const { latest, openTab, hasGift, isGiftAway, isEmojiOnly, hasMedia } = props;
+  const { latest, openTab, hasGift, isGiftHidden, isEmojiOnly, hasMediaButton } = props;
   const menuTrigger: ComponentProps<"button"> = {
     onPointerDown: (event) => latest.current.menuTrigger.onPointerDown?.(event),
     onContextMenu: (event) => latest.current.menuTrigger.onContextMenu?.(event),
@@ -83,13 +83,13 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
   return (
     <>
       {hasGift && (
-        <GiftButton {...menuTrigger} className={classes(styles.wide, styles.gift, isGiftAway && styles.away)} />
+        <GiftButton {...menuTrigger} className={classes(styles.wide, styles.gift, isGiftHidden && styles.away)} />
       )}
       {getButtons().map(
         ({ tab, name, icon, setting, action }) =>
           AccessibilityStore[setting] &&
           (tab === "emojis" || !isEmojiOnly) &&
-          (tab !== "memes" || hasMedia) && (
+          (tab !== "memes" || hasMediaButton) && (
             <TextareaButton
               {...menuTrigger}
               key={tab}

@@ -6,7 +6,7 @@ import { TextareaButton } from "../buttons/TextareaButton";
 
 // @icon-weights bold
 
-/** Leads to what can be given to others. */
+/** Opens the subscriptions that the user can give to others. */
 export const GiftButton = (props: ComponentProps<"button">) => (
   <TextareaButton
     {...props}

@@ -8,7 +8,7 @@ import { getGifPageUrl } from "@/stores/memes/gifService";
 import type { Editor } from "../editor/Editor";
 import { createUploadPlaceholder, sendOptimisticMessage } from "../sending/sendMessage";
 
-/** Beside a text or files the sticker waits for the next message. Alone it goes at once, and is no reply. */
+/** Sends a sticker at once, and not as a reply. If the composer has text or files, adds the sticker to them instead. */
 export function sendSticker(channelId: Id, editor: Editor, sticker: Sticker): void {
   const channel = ChannelStore.getChannel(channelId);
   if (editor.text.trim() || CloudUpload.getTextareaAttachments(channelId).length > 0)
@@ -18,7 +18,7 @@ export function sendSticker(channelId: Id, editor: Editor, sticker: Sticker): vo
 
 export const getMemeLink = ({ tenor_id, url }: FavoriteMeme): string => (tenor_id ? getGifPageUrl(tenor_id) : url);
 
-/** A GIF of the service goes as its link; the server attaches anything else from the collection. */
+/** Sends a saved GIF as a link. Any other saved media is attached by the server. */
 export function sendMeme(channel: ChannelRecord, meme: FavoriteMeme): void {
   const { id, tenor_id, filename, name, size, content_type } = meme;
   const attachments = [createUploadPlaceholder({ filename, title: name, size, content_type })];

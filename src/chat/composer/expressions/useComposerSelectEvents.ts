@@ -9,7 +9,7 @@ import type { Editor } from "../editor/Editor";
 import { sendOptimisticMessage } from "../sending/sendMessage";
 import { getMemeLink, sendMeme } from "./sendExpressions";
 
-/** Takes what pickers, suggestions and menus choose for the composer: sends it at once, or adds it to the text. */
+/** Handles what the user chooses in pickers, suggestions and menus: sends it at once, or adds it to the text. */
 export function useComposerSelectEvents(channel: ChannelRecord, editor: Editor): void {
   useEffect(() => {
     const subscriptions = [
@@ -26,6 +26,7 @@ export function useComposerSelectEvents(channel: ChannelRecord, editor: Editor):
         const user = UserStore.getUser(userId);
         if (user) editor.insertMention(user);
       }),
+      // A pending sticker will be posted below the newest messages, so the list returns to them.
       reaction(
         () => PendingStickerStore.getPendingSticker(channel.id) !== null,
         () => jumpChannelToPresent(channel.id),

@@ -9,7 +9,7 @@ import { sendSticker } from "./sendExpressions";
 
 const isOnTabButton = (pressed: Node) => pressed instanceof Element && pressed.closest("[data-expression-picker-tab]");
 
-/** Shows the picker at `anchor` for as long as the store has it open for this channel. An edit takes only emoji. */
+/** Shows the picker at `anchor` while the store has it open for this channel. During an edit, it offers only emoji. */
 export function useExpressionPickerPopout(
   channelId: Id,
   editor: Editor,
@@ -29,7 +29,7 @@ export function useExpressionPickerPopout(
         onEmojiSelect: (emoji) => editor.insertEmoji(emoji),
         onStickerSelect: isEditing ? undefined : (sticker) => sendSticker(channelId, editor, sticker),
         position: "top-end",
-        // The buttons stay in use: they switch the tab or close the picker themselves.
+        // The tab buttons stay usable: they switch the tab or close the picker themselves.
         disableBackdrop: true,
         onCloseRequest: (pressed) => !isOnTabButton(pressed),
         returnFocusRef: editor.fieldRef,

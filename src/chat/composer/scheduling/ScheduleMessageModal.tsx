@@ -22,27 +22,29 @@ const MONTH = 30 * 24 * 60 * MINUTE;
 interface ScheduleMessageModalProps {
   channel: ChannelRecord;
   editor: Editor;
-  /** The message that is rescheduled, if it isn't a new one. */
-  edited: ScheduledMessage | undefined;
+  /** The scheduled message to change, or undefined to schedule a new one. */
+  editedMessage: ScheduledMessage | undefined;
 }
 
-/** Asks when the composer's message is to be posted. */
-export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessageModalProps) {
+/** Asks at what time the composer's message should be posted. */
+export function ScheduleMessageModal({ channel, editor, editedMessage }: ScheduleMessageModalProps) {
   const { t } = useLingui();
   const close = useCloseModal();
   const isOpen = useIsModalOpen();
   const formId = useId();
   const [{ now, ownZone, zones }] = useState(() => {
     const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
-    const names = new Set([...Intl.supportedValuesOf("timeZone"), ownZone, edited?.timezone ?? ownZone]);
+    const names = new Set([...Intl.supportedValuesOf("timeZone"), ownZone, editedMessage?.timezone ?? ownZone]);
     return {
       now: serverNow(),
       ownZone,
       zones: [...names].map((value) => ({ value, label: value.replaceAll("_", " ") })),
     };
   });
-  const [localAt, setLocalAt] = useState(edited?.scheduled_local_at ?? toDateTimeLocalValue(now + 5 * MINUTE, ownZone));
-  const [timezone, setTimezone] = useState(edited?.timezone ?? ownZone);
+  const [localAt, setLocalAt] = useState(
+    editedMessage?.scheduled_local_at ?? toDateTimeLocalValue(now + 5 * MINUTE, ownZone),
+  );
+  const [timezone, setTimezone] = useState(editedMessage?.timezone ?? ownZone);
   const [isSubmitting, setIsSubmitting] = useState(false);
 
   async function handleSubmit(event: FormEvent) {
@@ -50,17 +52,17 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
     if (isSubmitting) return;
     setIsSubmitting(true);
     const time = { scheduled_local_at: localAt, timezone };
-    if (await submitScheduledMessage(channel.id, editor, edited, time, isOpen)) close();
+    if (await submitScheduledMessage(channel.id, editor, editedMessage, time, isOpen)) close();
     else setIsSubmitting(false);
   }
 
   return (
     <ModalRoot size="small" centered>
-      <ModalHeader title={edited ? t`Reschedule Message` : t`Schedule Message`} />
+      <ModalHeader title={editedMessage ? t`Reschedule Message` : t`Schedule Message`} />
       <ModalContent>
         <form id={formId} className={styles.form} onSubmit={handleSubmit}>
           <p>
-            {edited
+            {editedMessage
               ? t`This will modify the existing scheduled message rather than sending immediately.`
               : t`Pick a time when this message should be posted.`}
           </p>
@@ -86,7 +88,7 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
       <ModalFooter>
         <Button variant="secondary" onClick={close}>{t`Cancel`}</Button>
         <Button type="submit" form={formId} disabled={!localAt} submitting={isSubmitting}>
-          {edited ? t({ message: "Update", context: "scheduled message" }) : t`Schedule`}
+          {editedMessage ? t({ message: "Update", context: "scheduled message" }) : t`Schedule`}
         </Button>
       </ModalFooter>
     </ModalRoot>

@@ -15,7 +15,7 @@ interface ScheduledMessageEditBarProps {
   edit: ComposerEdit;
 }
 
-/** Says that the composer holds a scheduled message, and leads to the dialog that saves it. */
+/** Shows that a scheduled message is being edited, and opens the dialog that saves it. */
 export const ScheduledMessageEditBar = observer(function ScheduledMessageEditBar(props: ScheduledMessageEditBarProps) {
   const message = ScheduledMessageEditingStore.getEditedMessage(props.channel.id);
   const target = { ...props, editor: props.edit.editor };

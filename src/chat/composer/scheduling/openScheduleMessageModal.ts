@@ -27,7 +27,7 @@ export function canSchedule(target: ScheduleTarget): boolean {
 
 export function openScheduleMessageModal(target: ScheduleTarget): void {
   const { channel, editor } = target;
-  const edited = getEdited(target);
-  if (!checkLength(editor.length) || (!edited && !readSchedulable(editor.markup))) return;
-  void open({ channel, editor, edited });
+  const editedMessage = getEdited(target);
+  if (!checkLength(editor.length) || (!editedMessage && !readSchedulable(editor.markup))) return;
+  void open({ channel, editor, editedMessage });
 }

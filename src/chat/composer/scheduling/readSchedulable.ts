@@ -3,7 +3,10 @@ import { prepareMessageContent, type SendRequest } from "@/stores/messages/sendi
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { parseSlashCommand, sedEditPattern } from "../sending/parseSlashCommand";
 
-/** What a draft will post. A command can't wait, which the user is told: as a text, "/msg" would go to everybody. */
+/**
+ * Returns what the draft will post. For a command, returns undefined and tells the user that it can't be scheduled: as
+ * a message, "/msg" would be read by the whole channel.
+ */
 export function readSchedulable(markup: string): Pick<SendRequest, "content" | "flags" | "tts"> | undefined {
   const text = markup.trim();
   const command = parseSlashCommand(text);

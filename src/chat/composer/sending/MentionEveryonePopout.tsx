@@ -11,18 +11,18 @@ interface MentionEveryonePopoutProps {
   onCancel: () => void;
 }
 
-/** The question before a message that notifies many. Enter confirms it; Escape closes it like any popout. */
+/** Asks the user to confirm a message that notifies many members. Enter confirms; Escape closes it like any popout. */
 export function MentionEveryonePopout({ title, description, onConfirm, onCancel }: MentionEveryonePopoutProps) {
   const question = useRef<HTMLDivElement>(null);
-  // No button has the focus: a blank of the next message would press it.
+  // Focuses no button: if the user is already typing the next message, a space would press it.
   useLayoutEffect(() => question.current?.focus(), []);
   const hasTyped = useRef(false);
   function handleKeyDown(event: KeyboardEvent) {
     if (event.target !== event.currentTarget || event.repeat) return;
     if (event.key !== "Enter") hasTyped.current = true;
-    // Behind other keys it was to send that message.
+    // After other keys, Enter was meant to send the next message, not to confirm this one.
     else if (!hasTyped.current) {
-      // Or the field, which has the focus by then, would begin a new line.
+      // Without this, the same Enter would begin a new line in the text field, which gets the focus now.
       event.preventDefault();
       onConfirm();
     }

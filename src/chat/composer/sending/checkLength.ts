@@ -2,7 +2,7 @@ import { plural } from "@lingui/core/macro";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { getMaxMessageLength } from "../editor/getMaxMessageLength";
 
-/** Whether a text of this length fits into a message. If not, the user is told by how much. */
+/** Returns whether a text of this length fits into a message. If not, a toast says by how much it is too long. */
 export function checkLength(length: number): boolean {
   const excess = length - getMaxMessageLength();
   if (excess <= 0) return true;

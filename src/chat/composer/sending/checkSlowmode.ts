@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** Whether the user may send now. If not, they are told. */
+/** Returns whether slowmode lets the user send a message now. If not, a toast says so. */
 export function checkSlowmode(channelId: Id): boolean {
   if (SlowmodeStore.getRemaining(channelId) === 0) return true;
   ToastStore.error(t`You are in slowmode. Please wait before sending another message.`);

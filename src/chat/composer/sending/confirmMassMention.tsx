@@ -46,7 +46,10 @@ function getDescription({ mentionType, memberCount, roleName }: MassMentionConfi
   );
 }
 
-/** Asks above the composer's frame, or on phones in a dialog. Returns what takes the question back. */
+/**
+ * Asks the user to confirm a message that notifies many members: above `frame`, or on phones in a dialog. Returns a
+ * function that closes the question.
+ */
 export function confirmMassMention(frame: Element, mention: MassMentionConfirmation, onConfirm: () => void) {
   const texts = { title: getTitle(mention), description: getDescription(mention) };
   if (MobileLayoutStore.enabled) {

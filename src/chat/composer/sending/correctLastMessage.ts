@@ -6,9 +6,9 @@ import { enqueueEdit, lastEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { checkLength } from "./checkLength";
 import { sedEditPattern } from "./parseSlashCommand";
-import { whenLastIsEditable } from "./whenLastIsEditable";
+import { waitForLastEditableMessage } from "./waitForLastEditableMessage";
 
-/** Also after an edit that is still being saved, which an older text would undo. */
+/** Returns the message's text with an edit that is still being saved: correcting older text would undo the edit. */
 async function getLatestContent({ id, channelId, content }: MessageRecord): Promise<string> {
   if (lastEdit?.messageId !== id) return content;
   const edited = await lastEdit.edited.catch(() => undefined);
@@ -17,20 +17,20 @@ async function getLatestContent({ id, channelId, content }: MessageRecord): Prom
   return edited && !isShown ? edited.content : (shown?.content ?? content);
 }
 
-/** Carries out a text that matches `sedEditPattern`. False when it failed, which the user has been told. */
+/** Corrects the user's last message. `text` must match `sedEditPattern`. Resolves to false after showing an error. */
 export async function correctLastMessage(channelId: Id, text: string): Promise<boolean> {
   const [, source = "", replacement = "", flags] = sedEditPattern.exec(text)!;
   let pattern: string | RegExp = source;
   try {
-    // A repeated group, such as "(a+)+", can keep the page busy for minutes. It is looked for as it is written.
+    // A pattern with a repeated group, such as "(a+)+", could keep the page busy for minutes: it is used as plain text.
     if (!/\)[*+{]/.test(source)) pattern = new RegExp(source, flags);
   } catch {
     ToastStore.error(t`That correction isn't a valid pattern. Nothing was changed.`);
     return false;
   }
-  const message = await whenLastIsEditable(channelId);
-  // That one is meant, not the one before it.
-  if (MessageStore.getLastWrittenMessage(channelId)?.hasFailed) {
+  const message = await waitForLastEditableMessage(channelId);
+  // The user means the message that failed to send, not the one before it.
+  if (MessageStore.getLastOwnMessage(channelId)?.hasFailed) {
     ToastStore.error(t`Failed to send message.`);
     return false;
   }

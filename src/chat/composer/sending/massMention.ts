@@ -10,26 +10,26 @@ const roleMentionPattern = /<@&(\d+)>/g;
 
 export interface MassMentionConfirmation {
   mentionType: "@everyone" | "@here" | "role";
-  /** Everybody whom the message notifies. */
+  /** How many members the whole message notifies. */
   memberCount: number;
   roleName?: string;
 }
 
-/** The mention that reaches the most people, if the message reaches so many that the user should be asked first. */
+/** Returns the mention that notifies the most members, if they are so many that the user should confirm it. */
 export function findMassMention(channel: ChannelRecord, content: string): MassMentionConfirmation | undefined {
   const guild = GuildStore.getGuild(channel.guildId);
   if (!guild) return;
   const canMentionEveryone = PermissionStore.can(Permissions.MENTION_EVERYONE, channel);
   const members = GuildMemberStore.getMembers(guild.id);
-  // Only a part of the members is loaded, so the community's own counts go first.
+  // Often only a part of the members is loaded. Then the community's own count is higher.
   const total = Math.max(GuildMemberStore.getMemberCount(guild.id), members.length);
-  const reachesAll = canMentionEveryone && total > THRESHOLD;
-  if (reachesAll && content.includes("@everyone")) return { mentionType: "@everyone", memberCount: total };
+  const canNotifyMany = canMentionEveryone && total > THRESHOLD;
+  if (canNotifyMany && content.includes("@everyone")) return { mentionType: "@everyone", memberCount: total };
 
   const candidates: MassMentionConfirmation[] = [];
   const notified = new Set<unknown>();
   let unloadedOnline = 0;
-  if (reachesAll && content.includes("@here")) {
+  if (canNotifyMany && content.includes("@here")) {
     const online = members.filter(({ userId }) => !["offline", "invisible"].includes(PresenceStore.getStatus(userId)));
     const memberCount = Math.max(online.length, PresenceStore.getPresenceCount(guild.id));
     unloadedOnline = memberCount - online.length;

@@ -3,7 +3,7 @@ import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 
 const USER_MENTION_PATTERN = /^<@!?(\d+)>/;
 
-/** "s/what/by what/" corrects the last own message, with "g" behind it everywhere. */
+/** "s/old/new/" replaces the first match in the user's last message, "s/old/new/g" all matches. */
 export const sedEditPattern = /^s\/([^/]+)\/([^/]+)(?:\/(g)?)?$/;
 
 /** Commands that do something other than post their text. */
@@ -17,8 +17,8 @@ export type ActionCommand =
 export type SlashCommand = ActionCommand | { type: "send"; content: string; tts?: boolean };
 
 /**
- * Reads trimmed markup. "/msg ben Cleo is leaving" without a mention is no ordinary message: everybody in the channel
- * would read it, Cleo too.
+ * Parses trimmed markup. A command that lacks its mention is "incomplete" and not an ordinary message: otherwise, the
+ * whole channel would read "/msg ben Cleo is leaving".
  */
 export function parseSlashCommand(text: string): SlashCommand {
   const [, word, rest = ""] = /^\/(\w+) (.*)$/s.exec(text) ?? [];
@@ -41,7 +41,7 @@ export function parseSlashCommand(text: string): SlashCommand {
   return { type: "send", content: text };
 }
 
-/** What of a draft arrives as a message: not "/tts " or "@silent ", for example. */
+/** Returns the part of a draft that others will read, for example without "/tts " or "@silent ". */
 export function getPostedText(text: string): string {
   const command = parseSlashCommand(text);
   if (command.type === "msg") return command.message;

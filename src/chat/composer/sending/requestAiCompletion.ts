@@ -10,7 +10,7 @@ interface Completion {
   choices?: { text?: unknown; message?: { content?: unknown } }[];
 }
 
-/** Asks the completion service directly: it gets the user's own key, and never the session token or a cookie. */
+/** Sends the prompt directly to the AI service, with the user's own API key, but no session token and no cookies. */
 export async function requestAiCompletion(request: { apiKey: string; model: string; prompt: string }): Promise<string> {
   const apiKey = request.apiKey.trim();
   const prompt = request.prompt.trim();
@@ -35,7 +35,7 @@ export async function requestAiCompletion(request: { apiKey: string; model: stri
       max_tokens: 700,
     }),
   }).catch(() => {
-    // The browser's own error can quote a header that it refused, and with it the key.
+    // The browser's own error can quote a refused header, which contains the key.
     throw new Error(t`OpenRouter could not be reached. Check your connection and your API key.`);
   });
   const body: Completion = (await response.json().catch(() => null)) ?? {};

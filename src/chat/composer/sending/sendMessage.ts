@@ -24,13 +24,13 @@ interface OutgoingMessage {
   favoriteMemeId?: Id;
   /** Uploaded with the message. */
   files?: readonly CloudAttachment[];
-  /** Shown on the local copy only. */
+  /** Shown until the server confirms the message, but not sent. */
   attachments?: Attachment[];
   /** Leaves a pending reply for the next message. */
   keepsReply?: boolean;
 }
 
-/** Stands for an attachment until the server has it. */
+/** Creates an attachment that the message shows until the server has the real one. */
 export const createUploadPlaceholder = (
   file: Pick<Attachment, "filename" | "title" | "size" | "content_type">,
 ): Attachment => ({
@@ -57,17 +57,17 @@ function describeFiles(files: readonly CloudAttachment[]): Attachment[] {
   ];
 }
 
-/** The reply that the channel's next message is, in the fields of a request. */
+/** Returns the pending reply for the channel's next message, as the fields of a request. */
 export function getReply(channelId: Id) {
   const reply = ReplyStateStore.getReplyingMessage(channelId);
   return {
-    answered: ReplyStateStore.getAnsweredMessage(channelId),
+    answeredMessage: ReplyStateStore.getOriginalMessage(channelId),
     messageReference: reply ? { channel_id: channelId, message_id: reply.messageId, type: 0 as const } : undefined,
     allowedMentions: { replied_user: reply?.mentioning ?? true },
   };
 }
 
-/** Sends a text with what else the composer holds: its files, its sticker and its reply. */
+/** Sends a text together with the composer's files, sticker and reply. */
 export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts?: boolean } = {}): void {
   const files = CloudUpload.getTextareaAttachments(channel.id);
   const sticker = PendingStickerStore.getPendingSticker(channel.id);
@@ -75,8 +75,8 @@ export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts
 }
 
 /**
- * Shows a message at once and queues it, unless slowmode still makes the user wait. It takes the pending reply, and
- * leaves the draft and its files alone.
+ * Shows a message at once and queues it, unless slowmode still makes the user wait. Ends the pending reply, except with
+ * `keepsReply`. The draft's text stays in the composer.
  */
 export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message: OutgoingMessage): void {
   const author = UserStore.currentUser;
@@ -84,10 +84,10 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
   const { files = [], attachments = describeFiles(files), flags = 0, keepsReply, ...request } = message;
   const nonce = createNonce(channelId);
   const reply = keepsReply ? undefined : getReply(channelId);
-  const { answered, messageReference, allowedMentions } = reply ?? {};
+  const { answeredMessage, messageReference, allowedMentions } = reply ?? {};
 
   TypingSender.clear(channelId);
-  // A GIF or saved item that goes at once leaves the draft alone, and so the sticker beside it.
+  // Only if this message has a sticker: a GIF that is sent at once must not remove the sticker of the draft.
   if (request.stickers?.length) PendingStickerStore.removePendingSticker(channelId);
   if (reply) ReplyStateStore.stopReply(channelId);
   CloudUpload.claimAttachmentsForMessage(channelId, nonce, files);
@@ -100,7 +100,7 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
     flags,
     content: request.content,
     timestamp: new Date(serverNow()).toISOString(),
-    mentions: answered && allowedMentions?.replied_user ? [answered.author.toJSON()] : [],
+    mentions: answeredMessage && allowedMentions?.replied_user ? [answeredMessage.author.toJSON()] : [],
     message_reference: messageReference,
     attachments,
     stickers: request.stickers,

@@ -3,11 +3,11 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
-import { offerText } from "@/stores/drafts/offerText";
+import { offerTextCopy } from "@/stores/drafts/offerTextCopy";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { loadOrTell } from "@/uikit/util/loading";
+import { loadOrShowError } from "@/uikit/util/loading";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
 import { checkSlowmode } from "./checkSlowmode";
@@ -17,12 +17,12 @@ import { sendMessage } from "./sendMessage";
 
 interface Submission {
   markup: string;
-  hasLeft: Promise<boolean>;
+  isCleared: Promise<boolean>;
 }
 
 /**
- * What was submitted and is still in the composer, by channel: a command that runs, say. A second Enter must not submit
- * it again, but only what was written behind it.
+ * By channel, the texts that were submitted but are still in the composer, for example a command that is running. A
+ * second Enter must submit only the text after them.
  */
 const submissions = new Map<Id, Submission[]>();
 
@@ -31,12 +31,12 @@ export const hasPendingMedia = (channelId: Id): boolean =>
   CloudUpload.getTextareaAttachments(channelId).length > 0 || PendingStickerStore.getPendingSticker(channelId) !== null;
 
 /**
- * Takes what was sent out of the composer. What was typed behind it meanwhile stays, and so does a text that replaced it.
- * The editor may be that of a channel left since; then a newer one follows the draft.
+ * Removes the sent text from the editor and from the stored draft. If the user has left the channel meanwhile, a newer
+ * editor may already show that draft. Text typed after the sent text stays, and so does a text that has replaced it.
  */
 export function clearDraft(channelId: Id, editor: Editor, markup: string): void {
   const removeSent = (text: string) => (text.startsWith(markup) ? text.slice(markup.length) : text);
-  // Both are read first, because each follows the other.
+  // Both are read first, because a change of one also changes the other.
   const [written, draft] = [removeSent(editor.markup), removeSent(DraftStore.getDraft(channelId))];
   if (written !== editor.markup) editor.load(written);
   if (draft) DraftStore.createDraft(channelId, draft);
@@ -46,8 +46,8 @@ export function clearDraft(channelId: Id, editor: Editor, markup: string): void 
 type AskMassMention = (confirmation: MassMentionConfirmation, onConfirm: () => void) => Promise<void>;
 
 /**
- * Does what the channel's draft says: corrects the last message, runs a command, or sends it. The text leaves the
- * composer only once that has worked, or a local copy holds it.
+ * Submits the channel's draft: corrects the last message, runs a command, or sends a message. The text stays in the
+ * composer until that has succeeded, or until the message list shows it as a message being sent.
  */
 export async function submitDraft(
   channel: ChannelRecord,
@@ -55,12 +55,12 @@ export async function submitDraft(
   confirmMassMention: AskMassMention,
 ): Promise<void> {
   const earlier = submissions.get(channel.id) ?? [];
-  const ahead = earlier.map(({ markup }) => markup).join("");
-  const isBehind = ahead !== "" && editor.markup.startsWith(ahead);
-  const markup = isBehind ? editor.markup.slice(ahead.length) : editor.markup;
-  if (!markup.trim() && (isBehind || !hasPendingMedia(channel.id))) return;
+  const earlierText = earlier.map(({ markup }) => markup).join("");
+  const isFollowUp = earlierText !== "" && editor.markup.startsWith(earlierText);
+  const markup = isFollowUp ? editor.markup.slice(earlierText.length) : editor.markup;
+  if (!markup.trim() && (isFollowUp || !hasPendingMedia(channel.id))) return;
 
-  const submission: Submission = { markup, hasLeft: Promise.resolve(false) };
+  const submission: Submission = { markup, isCleared: Promise.resolve(false) };
   submissions.set(channel.id, [...earlier, submission]);
   const finish = () => {
     const others = submissions.get(channel.id)!.filter((other) => other !== submission);
@@ -70,67 +70,71 @@ export async function submitDraft(
     finish();
     clearDraft(channel.id, editor, markup);
   };
-  const isWrittenBehind = () =>
+  const hasNewerText = () =>
     [editor.markup, DraftStore.getDraft(channel.id)].some(
       (text) => text.startsWith(markup) && text.slice(markup.length).trim() !== "",
     );
-  const submit = () => submitText(channel, editor, markup.trim(), isWrittenBehind, clear, confirmMassMention);
-  submission.hasLeft = isBehind ? earlier.at(-1)!.hasLeft.then((hasLeft) => hasLeft && submit()) : submit();
-  await submission.hasLeft.finally(finish);
+  const submit = () => submitText(channel, editor, markup.trim(), hasNewerText, clear, confirmMassMention);
+  submission.isCleared = isFollowUp ? earlier.at(-1)!.isCleared.then((isCleared) => isCleared && submit()) : submit();
+  await submission.isCleared.finally(finish);
 }
 
-/** Returns whether the text has left the composer, and what was submitted behind it may follow. */
+/** Returns whether the text has left the composer, so that the text submitted after it can follow. */
 async function submitText(
   channel: ChannelRecord,
   editor: Editor,
   text: string,
-  isWrittenBehind: () => boolean,
+  hasNewerText: () => boolean,
   clear: () => void,
   confirmMassMention: AskMassMention,
 ): Promise<boolean> {
   if (!checkLength(editor.length) || !checkSlowmode(channel.id)) return false;
-  /** What was written behind a text that has failed would become a part of it, such as of the reason for a ban. */
+  /**
+   * Returns whether the text has left the composer. A failed command stays there, unless the user has typed more after
+   * it: the new text would become part of the command, for example of the reason for a ban.
+   */
   async function run(action: () => Promise<boolean | undefined>, staysOnFailure = false) {
     const userId = UserStore.currentUserId;
     const hasWorked = (await action()) === true;
-    // The next account must neither see nor send it.
-    const stays = staysOnFailure || !isWrittenBehind() || UserStore.currentUserId !== userId;
+    // After an account switch, a failed text always stays. Otherwise, `offerTextCopy` would show it to the new account,
+    // and text that was submitted after it would be sent from that account.
+    const stays = staysOnFailure || !hasNewerText() || UserStore.currentUserId !== userId;
     if (!hasWorked && stays) return false;
     clear();
-    if (!hasWorked) offerText(t`That didn't work. Please try again.`, text);
+    if (!hasWorked) offerTextCopy(t`That didn't work. Please try again.`, text);
     return true;
   }
 
   if (sedEditPattern.test(text)) {
     return run(async () =>
-      (await loadOrTell(() => import("./correctLastMessage")))?.correctLastMessage(channel.id, text),
+      (await loadOrShowError(() => import("./correctLastMessage")))?.correctLastMessage(channel.id, text),
     );
   }
   const command = parseSlashCommand(text);
   if (command.type !== "send") {
     const { type } = command;
     const reply = ReplyStateStore.getReplyingMessage(channel.id);
-    const hasLeft = await run(
+    const isCleared = await run(
       async () => {
-        const hasWorked = await (await loadOrTell(() => import("./runCommand")))?.runCommand(channel, command);
+        const hasWorked = await (await loadOrShowError(() => import("./runCommand")))?.runCommand(channel, command);
         if (hasWorked && type !== "msg") ReplyStateStore.stopReply(channel.id, reply);
         return hasWorked;
       },
       type === "msg" || type === "incomplete",
     );
-    // It leads to a conversation, so the next words may be meant for that one, and not for everybody here.
-    return hasLeft && type !== "msg";
+    // "/msg" opens a DM. Text submitted after it may be meant for that user, not for this channel.
+    return isCleared && type !== "msg";
   }
 
   const send = () => {
-    // It may have begun while the question about a mention was open.
+    // Slowmode may have begun while the user was asked to confirm a mention.
     if (!checkSlowmode(channel.id)) return false;
     clear();
     sendMessage(channel, command.content, { tts: command.tts });
     return true;
   };
   if (!/@everyone|@here|<@&/.test(command.content)) return send();
-  const module = await loadOrTell(() => import("./massMention"));
+  const module = await loadOrShowError(() => import("./massMention"));
   const massMention = module?.findMassMention(channel, command.content);
   if (massMention) await confirmMassMention(massMention, send);
   return module !== undefined && !massMention && send();

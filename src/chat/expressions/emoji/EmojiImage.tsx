@@ -17,7 +17,9 @@ import { RecycledImage } from "./RecycledImage";
 
 const sheetClasses = new Map<string, string>();
 
-/** A rule for each sheet: with the picture in its own style, every emoji takes the browser twice as long to lay out. */
+/**
+ * Returns a class with a skin tone's sprite sheet. An inline background image would double the browser's layout time.
+ */
 function getSheetClass(tone: string): string {
   let name = sheetClasses.get(tone);
   if (!name) {
@@ -41,7 +43,7 @@ function getSpritePosition(index: number, tone: string): string {
   return `${-(index % columns) * EMOJI_SPRITE_SIZE}px ${-Math.floor(index / columns) * EMOJI_SPRITE_SIZE}px`;
 }
 
-/** An emoji in the picker, in the user's skin tone. Built-in ones come from the sprite sheets, on iOS from the system. */
+/** An emoji in the picker, in the user's skin tone. Built-in emoji are drawn from sprite sheets, on iOS as text. */
 export const EmojiImage = observer(function EmojiImage({ emoji }: { emoji: AnyEmoji }) {
   if (isGuildEmoji(emoji)) {
     const url = getEmojiUrl({ id: emoji.id, animated: emoji.animated && UserSettingsStore.getAnimateEmoji() });

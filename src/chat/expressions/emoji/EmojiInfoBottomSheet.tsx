@@ -15,11 +15,11 @@ interface EmojiInfoBottomSheetProps {
   isOpen: boolean;
   onClose: () => void;
   emoji: EmojiIdentity & { animated?: boolean };
-  /** For an emoji that is a reaction. */
+  /** Shows who reacted with the emoji. Only set for a reaction. */
   onShowReactors?: () => void;
 }
 
-/** One emoji, large, with its name and origin. */
+/** Shows one emoji enlarged, with its name and origin. */
 export const EmojiInfoBottomSheet = observer(function EmojiInfoBottomSheet(props: EmojiInfoBottomSheetProps) {
   const { emoji, onShowReactors, ...sheet } = props;
   const { id, name, animated } = emoji;

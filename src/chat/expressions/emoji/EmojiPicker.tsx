@@ -17,7 +17,7 @@ import { buildEmojiSections } from "./buildEmojiSections";
 import { EmojiImage } from "./EmojiImage";
 import { SkinToneSelector } from "./SkinToneSelector";
 
-/** After the picker's first frame. */
+/** Milliseconds until the search index is built, which is after the picker's first frame. */
 const INDEX_DELAY = 50;
 
 const EMOJIS: GridKind<AnyEmoji> = {
@@ -47,7 +47,7 @@ interface EmojiPickerProps {
 export const EmojiPicker = observer(function EmojiPicker(props: EmojiPickerProps) {
   const { channel, searchTerm, onSearch, onSelect } = props;
   const typed = stripEmojiColons(searchTerm);
-  // The letter is painted first, and then what it finds among thousands, unless somebody already picks from that.
+  // The typed text is painted first and its results afterwards, unless Enter or an arrow key needs them at once.
   const deferred = useDeferredValue(typed);
   const [isAwaited, setIsAwaited] = useState(false);
   const query = isAwaited ? typed : deferred;

@@ -11,13 +11,13 @@ import styles from "./EmojiPickerButton.module.css";
 interface EmojiPickerButtonProps extends Omit<ExpressionPickerOptions, "onClose"> {
   label?: string;
   disabled?: boolean;
-  /** Replaces the button's own look. */
+  /** Replaces the button's default style. */
   className?: string;
   /** Drawn in place of the smiley. */
   children?: ReactNode;
 }
 
-/** A smiley that opens the emoji picker. */
+/** A button with a smiley that opens the emoji picker. */
 export const EmojiPickerButton = observer(function EmojiPickerButton(props: EmojiPickerButtonProps) {
   const { label: name = t`Select emoji`, disabled, className = styles.button, children, ...options } = props;
   const [isOpen, setIsOpen] = useState(false);
@@ -39,8 +39,8 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
         aria-expanded={isOpen}
         disabled={disabled}
         className={className}
-        // The press that closes it leaves the focus inside, from where it goes back to the field. Its own field
-        // keeps the focus on phones, too, where an emoji may be the first that is entered.
+        // Keeps the focus in the open picker, which returns it to the field on closing, or in the field beside the
+        // button. On phones, `keepFieldFocus` would ignore an empty field, but a text may begin with an emoji.
         onMouseDown={(event) => {
           const isInFocusedFrame = event.currentTarget.closest("[data-focus-ring=within]:focus-within") !== null;
           if (isOpen || isInFocusedFrame) event.preventDefault();

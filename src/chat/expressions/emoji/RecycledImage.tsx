@@ -1,17 +1,20 @@
 import { useLayoutEffect, useRef } from "react";
 
-/** More new pictures than this in one frame mean a fling or a jump. */
+/** More new pictures than this in one frame mean that the list is scrolling fast or has jumped. */
 const FLING_IMAGES = 27;
-/** Counted in frames: on a slow device a single frame of a fling outlasts any sensible delay. */
+/**
+ * After this many frames with few new pictures, the list is at rest. Frames are counted because they may be long on
+ * slow devices.
+ */
 const REST_FRAMES = 4;
-/** Asking for a picture takes the browser a tenth of a millisecond; those in view come first. */
+/** The most requests that start in one frame, those in view first. Starting one takes the browser 0.1 ms. */
 const REQUESTS_A_FRAME = 36;
 
 const loaded = new Set<string>();
 const waiting = new Map<HTMLImageElement, string>();
 let arrivals = 0;
 let framesToRest = 0;
-let isWatching = false;
+let isFrameRequested = false;
 
 function reveal(image: HTMLImageElement, src: string): void {
   loaded.add(src);
@@ -33,26 +36,27 @@ function requestAtRest(): void {
       request(image, src);
     }
   }
-  isWatching = framesToRest > 0 || waiting.size > 0;
-  if (isWatching) requestAnimationFrame(requestAtRest);
+  isFrameRequested = framesToRest > 0 || waiting.size > 0;
+  if (isFrameRequested) requestAnimationFrame(requestAtRest);
 }
 
 /**
- * A decorative image in a recycled row. A fling requests no new pictures: it would fetch thousands that nobody sees,
- * and collecting them stalls the page. Meanwhile the image is hidden, or it would go on showing its last picture.
+ * A decorative image in a recycled row. During fast scrolling it requests no picture: thousands would be fetched
+ * unseen, and their garbage collection blocks the page. Meanwhile it is hidden, because it still has the old picture.
  */
 export function RecycledImage({ src, className }: { src: string; className?: string }) {
   const ref = useRef<HTMLImageElement>(null);
   useLayoutEffect(() => {
     const image = ref.current!;
     image.style.visibility = "hidden";
-    // A new element waits too while others do: the list is moving then.
-    if (loaded.has(src) || !(isWatching || image.hasAttribute("src"))) request(image, src);
+    // New elements request their pictures at once, for example when the list opens. Reused elements wait, because the
+    // list is scrolling. While any of them wait, new elements wait, too.
+    if (loaded.has(src) || !(isFrameRequested || image.hasAttribute("src"))) request(image, src);
     else {
       waiting.set(image, src);
       arrivals++;
-      if (!isWatching) requestAnimationFrame(requestAtRest);
-      isWatching = true;
+      if (!isFrameRequested) requestAnimationFrame(requestAtRest);
+      isFrameRequested = true;
     }
     return () => {
       waiting.delete(image);

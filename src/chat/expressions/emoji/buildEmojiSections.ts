@@ -29,7 +29,10 @@ const getCategories = (): Record<EmojiCategory, { name: string; barIcon: Icon }>
   flags: { name: t`Flags`, barIcon: FlagIcon },
 });
 
-/** Follows emoji and favorites, but not usage: picking several in a row must not move the grid under the pointer. */
+/**
+ * Returns the emoji picker's sections. They observe emoji and favorites, but not usage: picking several emoji in a row
+ * must not move the grid under the pointer.
+ */
 export function buildEmojiSections(channel: ChannelRecord | null): IComputedValue<GridSection<AnyEmoji>[]> {
   const ranked = computed(() => {
     const emojis = EmojiStore.getAllEmojis(channel);

@@ -19,7 +19,7 @@ interface GifResultsProps {
 /** Found or trending GIFs, followed by suggested searches. */
 export const GifResults = observer(function GifResults({ store, onClose }: GifResultsProps) {
   const { gifs, suggestions } = store;
-  // One without an id can be neither shared nor saved.
+  // GIFs without an id can be neither shared nor saved.
   const items = useMemo(() => gifs.filter(({ id }) => id), [gifs]);
 
   function select(gif: Gif, keepOpen: boolean) {

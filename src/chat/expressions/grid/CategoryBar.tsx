@@ -11,7 +11,7 @@ import type { GridSection } from "./gridRows";
 
 interface CategoryBarProps {
   sections: readonly GridSection<unknown>[];
-  /** Of the section at the top of the list. */
+  /** The key of the section at the top of the list. */
   currentKey: IComputedValue<string | undefined>;
   onJump: (key: string) => void;
 }

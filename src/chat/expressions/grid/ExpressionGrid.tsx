@@ -26,13 +26,13 @@ function getDirection(key: string): GridDirection | undefined {
 interface ExpressionGridProps<Item> {
   kind: GridKind<Item>;
   channel: ChannelRecord | null;
-  /** Everything there is; the category bar lists these during a search too. */
+  /** All sections. During a search, the category bar still lists them. */
   sections: readonly GridSection<Item>[];
-  /** Shown in place of the sections. */
+  /** Search results, which are shown instead of the sections. */
   results: readonly Item[] | null;
   searchTerm: string;
   onSearch: (text: string) => void;
-  /** For results that come later than the typed text: called where the next step needs them drawn at once. */
+  /** Called when Enter or an arrow key needs the search results at once. For pickers that draw them with a delay. */
   onAwaitResults?: () => void;
   onSelect: (item: Item, keepOpen: boolean) => void;
   banner: ReactNode;
@@ -40,7 +40,9 @@ interface ExpressionGridProps<Item> {
   besideSearch?: ReactNode;
 }
 
-/** Search field, sections of cells, category bar and inspector. The keyboard steers it from the search field. */
+/**
+ * The grid of a picker, with search field, category bar and inspector. The arrow keys also work in the search field.
+ */
 export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: ExpressionGridProps<Item>) {
   const { kind, channel, sections, results, searchTerm, onSearch, onAwaitResults, onSelect } = props;
   const id = useId();
@@ -61,7 +63,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   );
 
   const [chosen, setChosen] = useState<GridPosition | null>(null);
-  // Only the category bar follows it: drawing the whole grid anew would hold up the scrolling.
+  // Only the category bar observes the first visible row: drawing the whole grid again would slow down scrolling.
   const [firstVisible] = useState(() => observable.box(0));
   const currentKey = useMemo(() => computed(() => rows[firstVisible.get()]?.section.key), [rows, firstVisible]);
   const isChosen = chosen !== null && rows[chosen.row]?.items[chosen.column] !== undefined;
@@ -88,7 +90,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
     onSearch(text);
   }
 
-  /** While the event is still on its way down, so that `handleKeyDown` is the one of the new results. */
+  /** Draws the results in the capture phase, so that `handleKeyDown` already works with them. */
   function handleKeyDownCapture({ key }: KeyboardEvent) {
     if (onAwaitResults && (key === "Enter" || getDirection(key))) flushSync(onAwaitResults);
   }
@@ -134,7 +136,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   );
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: hears the arrow keys of the controls inside
+    // biome-ignore lint/a11y/noStaticElementInteractions: handles the arrow keys of the controls inside
     <div
       className={classes(styles.picker, isPhone && styles.phone)}
       onKeyDownCapture={handleKeyDownCapture}

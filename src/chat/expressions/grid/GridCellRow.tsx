@@ -49,7 +49,7 @@ function openCellMenu<Item>(event: OpeningEvent, kind: GridKind<Item>, item: Ite
 
 export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRowProps<Item>) {
   const { id, kind, channel, items, columns, selectedColumn, row, onHover, onPick } = props;
-  // One for the row: a press redraws it.
+  // Each row has its own menu trigger: a press redraws the component with the trigger, which is slow for a whole grid.
   const { isPressed: _, ...menuTrigger } = useMenuTrigger((event) => {
     const cell = (event.target as Element).closest('[role="gridcell"]');
     const item = items[Number(cell?.getAttribute("aria-colindex")) - 1];
@@ -78,7 +78,8 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
             aria-selected={column === selectedColumn}
             aria-disabled={!usability.canUse}
             className={styles.cell}
-            // Not on entering: rows that the keyboard scrolls under a resting pointer must not take the selection.
+            // `onMouseMove`, not `onMouseEnter`: rows that the keyboard scrolls under a resting pointer must not take
+            // the selection.
             onMouseMove={column === selectedColumn ? undefined : () => onHover({ row, column })}
             onMouseDown={(event) => event.preventDefault()}
             onClick={(event) => onPick(item, event)}

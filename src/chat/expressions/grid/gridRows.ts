@@ -3,14 +3,14 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 
 export interface GridSection<Item> {
   key: string;
-  /** Search results have none, and so no header. */
+  /** Search results have no name, and so no header. */
   name?: string;
-  /** Stands beside the name and in the category bar. */
+  /** Shown beside the name and in the category bar. */
   icon?: Icon;
-  /** Stands only in the category bar. */
+  /** Shown only in the category bar, instead of `icon`. */
   barIcon?: Icon;
   guild?: GuildRecord;
-  /** Has a button in the category bar. */
+  /** Whether the section has a button in the category bar. */
   isInBar?: boolean;
   items: readonly Item[];
 }
@@ -45,7 +45,10 @@ export function buildGridRows<Item>(
 
 export type GridDirection = "up" | "down" | "previous" | "next";
 
-/** Where an arrow key leads. Headers are skipped; at either end the selection stays. */
+/**
+ * Returns where an arrow key leads, skipping headers. In the first row, Up leads to column 0. Any other key that would
+ * leave the grid changes nothing.
+ */
 export function moveSelection(
   rows: readonly { items: readonly unknown[] }[],
   { row, column }: GridPosition,

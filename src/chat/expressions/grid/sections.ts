@@ -5,7 +5,7 @@ import type { Id } from "@/core/wire/common";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import type { GridSection } from "./gridRows";
 
-/** The sections that emoji and stickers share, without the empty ones. */
+/** Returns the sections that the emoji and sticker pickers have in common, without the empty ones. */
 export function buildSharedSections<Item>(
   favorites: readonly Item[],
   frequent: readonly Item[],

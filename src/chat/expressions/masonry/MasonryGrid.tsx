@@ -27,11 +27,11 @@ interface MasonryGridProps<Item> {
   minColumns?: number;
   /** Only the active tile is in the tab order; the arrow keys lead to the others. */
   renderItem: (item: Item, isActive: boolean) => ReactNode;
-  /** Follows the tiles. */
+  /** Shown below the tiles. */
   children?: ReactNode;
 }
 
-/** Tiles of one width and their own heights. Only those near the viewport are drawn. */
+/** A grid of tiles with the same width and different heights. Only tiles near the viewport are drawn. */
 export function MasonryGrid<Item extends MasonryItem>(props: MasonryGridProps<Item>) {
   const { items, minColumns, renderItem, children } = props;
   const scroller = useRef<ScrollerHandle>(null);
@@ -67,19 +67,19 @@ export function MasonryGrid<Item extends MasonryItem>(props: MasonryGridProps<It
     <Scroller
       ref={scroller}
       fade={false}
-      // What is pressed may go at once, and the search that it began is typed on.
+      // The search field keeps the focus: a pressed tile may disappear at once, and the user may go on typing.
       onMouseDown={keepFieldFocus}
       onResize={measure}
       onScroll={({ currentTarget }) => setScrollTop(Math.round(currentTarget.scrollTop / SCROLL_STEP) * SCROLL_STEP)}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: hears the arrow keys of the tiles */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the arrow keys of the tiles */}
       <div ref={grid} className={styles.grid} style={{ height }} onKeyDown={handleKeyDown}>
         {boxes.map(({ start, top, width, height }, index) => {
           const isNear = top + height > scrollTop - OVERSCAN && top < scrollTop + size.height + OVERSCAN;
           const item = items[index]!;
           return (
             (isNear || index === active) && (
-              // biome-ignore lint/a11y/noStaticElementInteractions: hears that a tile got the focus
+              // biome-ignore lint/a11y/noStaticElementInteractions: only tracks which tile has the focus
               <div
                 key={item.id}
                 className={styles.box}

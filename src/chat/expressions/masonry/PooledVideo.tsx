@@ -12,7 +12,9 @@ function takeVideo(): HTMLVideoElement {
   return spares.pop() ?? Object.assign(document.createElement("video"), settings, { disableRemotePlayback: true });
 }
 
-/** Dropping the source frees the decoder at once; browsers allow only so many. */
+/**
+ * Removes a video and keeps its element for reuse. Dropping the source frees the decoder: browsers allow only a few.
+ */
 function releaseVideo(video: HTMLVideoElement): void {
   video.remove();
   video.removeAttribute("src");
@@ -20,7 +22,7 @@ function releaseVideo(video: HTMLVideoElement): void {
   if (spares.length < MAX_SPARES) spares.push(video);
 }
 
-/** A silent loop that plays while the window is in front. Scrolling reuses the video elements. */
+/** A muted, looping video that plays while the user looks at the window. Scrolling reuses the video elements. */
 export function PooledVideo({ src }: { src: string }) {
   const container = useRef<HTMLSpanElement>(null);
   useEffect(() => {
@@ -28,7 +30,7 @@ export function PooledVideo({ src }: { src: string }) {
     video.src = buildMediaUrl(src);
     container.current!.append(video);
     const stop = autorun(() => {
-      // Playing is refused when the tile leaves first, or to save power: the first frame does as well.
+      // `play` fails if the tile is removed first, or if the browser saves power. The first frame is enough then.
       if (WindowStore.isWatched) video.play().catch(() => {});
       else video.pause();
     });

@@ -18,7 +18,7 @@ export function Tile({ isActive, actions, ...button }: TileProps) {
         type="button"
         data-grid-item=""
         tabIndex={isActive ? 0 : -1}
-        // Most send what they show.
+        // Ignores clicks in its first half second: the second half of a double click would send the media by accident.
         className={classes(styles.tile, delayed.delayed)}
       />
       {actions && <div className={styles.actions}>{actions}</div>}

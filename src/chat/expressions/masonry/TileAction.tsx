@@ -5,7 +5,7 @@ import styles from "./Masonry.module.css";
 
 interface TileActionProps extends ComponentProps<"button"> {
   tooltip: string;
-  /** Whether its tile is the one in the tab order. */
+  /** Whether the action's tile is the one in the tab order. */
   isActive: boolean;
   danger?: boolean;
 }

@@ -3,7 +3,7 @@ import { clamp } from "@/core/util/clamp";
 const MASONRY_GUTTER = 8;
 const DESIRED_TILE_WIDTH = 200;
 const MAX_COLUMNS = 8;
-/** Height to width. Sizes come from outside, and a sliver or a tower can't be used. */
+/** The limits of height divided by width. The sizes come from a server, and a very flat or tall tile can't be used. */
 const [MIN_RATIO, MAX_RATIO] = [0.25, 3];
 
 export interface TileBox {
@@ -39,7 +39,7 @@ export function layOutMasonry(
   return { boxes, height: Math.max(0, Math.max(...tops) - MASONRY_GUTTER) };
 }
 
-/** The next tile in the column, or the nearest one in the column beside it; the same one at an edge. */
+/** Returns the index of the next tile in the column or of the nearest one beside it, or `index` at an edge. */
 export function findNeighbour(boxes: readonly TileBox[], index: number, across: number, down: number): number {
   const from = boxes[index]!;
   const middle = ({ top, height }: TileBox) => top + height / 2;

@@ -20,11 +20,11 @@ interface MemeFormModalProps {
   title: string;
   formLabel?: string;
   initialValues: MemeFormValues;
-  /** Gets what was changed, and all values, with the texts trimmed. The dialog closes when this succeeds. */
+  /** Receives the changed values and all values, with trimmed texts. The dialog closes once this has succeeded. */
   onSave: (changes: Partial<MemeFormValues>, values: MemeFormValues) => Promise<void>;
 }
 
-/** Name, alt text and tags of a saved item. */
+/** The form for the name, alt text and tags of saved media. */
 export const MemeFormModal = observer(function MemeFormModal({ initialValues, onSave, ...texts }: MemeFormModalProps) {
   const close = useCloseModal();
   const form = useForm({

@@ -5,13 +5,13 @@ import type { FavoriteMeme } from "@/core/wire/expressions";
 import styles from "../masonry/Masonry.module.css";
 import { PooledVideo } from "../masonry/PooledVideo";
 
-/** "FLAC" for "clip.flac"; the content type decides when the extension is long. */
+/** Returns a file's format, "FLAC" for "clip.flac". If the extension is long, the content type decides. */
 function getFormatName({ filename, content_type }: FavoriteMeme): string {
   const extension = filename.split(".").at(-1) ?? "";
   return ((extension.length <= 4 && extension) || content_type.split(/[/;]/)[1] || "file").toUpperCase();
 }
 
-/** Fills a tile. GIF files are images: a video element can't play them. */
+/** Fills a tile with saved media. GIF files are images, because a video element can't play them. */
 export function MemePreview({ meme }: { meme: FavoriteMeme }) {
   const type = meme.content_type.toLowerCase();
   if (type.startsWith("video/")) return <PooledVideo src={meme.url} />;

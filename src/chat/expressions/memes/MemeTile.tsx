@@ -23,7 +23,7 @@ interface MemeTileProps {
   onClose: () => void;
 }
 
-/** A press sends it; with Shift its link goes into the draft. */
+/** A tile with saved media. A click sends the media, and a Shift-click inserts its link into the composer. */
 export const MemeTile = observer(function MemeTile({ meme, isActive, onClose }: MemeTileProps) {
   const { isPressed: _, ...trigger } = useMenuTrigger((event) => openMemeMenu(event, { meme }));
 

@@ -29,7 +29,7 @@ export const MemesPicker = observer(function MemesPicker({ onClose }: { onClose:
   const [searchTerm, setSearchTerm] = useState("");
   const [filter, setFilter] = useState<MemeFilterType>("all");
   const memes = FavoriteMemesStore.memes;
-  // Usage is not followed: inserting several in a row must not move the tiles under the pointer.
+  // Usage isn't observed: inserting several items in a row must not move the tiles under the pointer.
   const found = untracked(() => searchMemes(memes, searchTerm, filter));
 
   function renderBody() {

@@ -16,10 +16,13 @@ export const confirmDeleteMeme = ({ id, name }: FavoriteMeme) =>
     onPrimary: () => deleteFavoriteMeme(id),
   });
 
-/** Some may stay from a time with Orvanite, but none can be added. */
+/**
+ * Returns whether the user has more saved media than allowed, which can happen when their premium subscription ends.
+ * Nothing can be added then.
+ */
 const hasTooMany = () => FavoriteMemesStore.memes.length > (UserStore.currentUser?.isPremium() ? 500 : 50);
 
-/** Asks if more goes than the same button brings back: another name than the proposed one, a description or tags. */
+/** Removes saved media. Asks first if saving it again would fail, or lose a changed name, a description or tags. */
 export async function removeMeme(meme: FavoriteMeme, proposed: { name: string; alt?: string }): Promise<void> {
   const isAsProposed = meme.name === proposed.name && (meme.alt_text ?? "") === (proposed.alt ?? "");
   await (isAsProposed && meme.tags.length === 0 && !hasTooMany()

@@ -21,7 +21,7 @@ export interface ExpressionPickerHost {
   channelId?: Id | null;
   /** The emoji has the chosen skin tone. The picker closes afterwards unless Shift was held. */
   onEmojiSelect: (emoji: AnyEmoji, keepOpen: boolean) => void;
-  /** Only the composer takes stickers. Its picker has all tabs and follows `ExpressionPickerStore`. */
+  /** Set only by the composer, whose picker has all tabs. `ExpressionPickerStore` holds the selected one. */
   onStickerSelect?: (sticker: GuildSticker) => void;
 }
 
@@ -30,7 +30,7 @@ export interface ExpressionPickerFrameProps {
   onClose: () => void;
 }
 
-/** The tabs and the shown picker, inside the popout or the sheet. */
+/** The tabs and the selected picker, inside a popout or sheet. */
 export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(props: ExpressionPickerFrameProps) {
   const { host, onClose } = props;
   const [emojiSearch, setEmojiSearch] = useState("");
@@ -48,7 +48,7 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
   function select(handOver: () => void, keepOpen: boolean) {
     const focused = document.activeElement as HTMLElement | null;
     handOver();
-    // An editor takes the focus when it inserts, but the next key is still meant for the picker.
+    // An editor takes the focus when something is inserted, but the next key is still meant for the picker.
     if (keepOpen) focused?.focus();
     else onClose();
   }

@@ -1,14 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
-import { SheetEntryContext } from "@/uikit/sheets/SheetContext";
+import { InOverlayRootContext } from "@/uikit/sheets/InOverlayRootContext";
 import { ExpressionPickerFrame, type ExpressionPickerFrameProps } from "./ExpressionPickerFrame";
 
 const SNAP_POINTS = [0, 1];
 
 export const ExpressionPickerSheet = observer(function ExpressionPickerSheet(props: ExpressionPickerFrameProps) {
   return (
-    <SheetEntryContext value={true}>
+    <InOverlayRootContext value={true}>
       <BottomSheet
         isOpen
         onClose={props.onClose}
@@ -20,6 +20,6 @@ export const ExpressionPickerSheet = observer(function ExpressionPickerSheet(pro
       >
         <ExpressionPickerFrame {...props} />
       </BottomSheet>
-    </SheetEntryContext>
+    </InOverlayRootContext>
   );
 });

@@ -1,6 +1,6 @@
 import styles from "./ExpressionPicker.module.css";
 
-/** Marks a picture that moves. */
+/** Marks an animated picture. */
 export function GifBadge() {
   return (
     <span aria-hidden="true" className={styles.badge}>

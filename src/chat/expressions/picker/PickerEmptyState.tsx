@@ -7,16 +7,16 @@ type SlateProps = ComponentProps<typeof StatusSlate>;
 
 interface PickerEmptyStateProps extends Partial<SlateProps> {
   title: SlateProps["title"];
-  /** Without a search field the picker's tab takes the focus, or the next keys would go to the page. */
-  isAlone?: boolean;
+  /** Whether the picker has no search field. The tab then takes the focus, or the next keys would go to the page. */
+  withoutSearchField?: boolean;
 }
 
 const focusTab = (state: HTMLElement | null) =>
   state?.closest('[role="dialog"]')?.querySelector<HTMLElement>('[role="tab"][aria-selected="true"]')?.focus();
 
-export function PickerEmptyState({ isAlone = false, ...props }: PickerEmptyStateProps) {
+export function PickerEmptyState({ withoutSearchField = false, ...props }: PickerEmptyStateProps) {
   return (
-    <div ref={isAlone ? focusTab : undefined} role="status" className={styles.centered}>
+    <div ref={withoutSearchField ? focusTab : undefined} role="status" className={styles.centered}>
       <StatusSlate Icon={SmileySadIcon} {...props} />
     </div>
   );

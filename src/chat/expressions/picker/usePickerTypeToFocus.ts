@@ -5,8 +5,8 @@ const isPrintableKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) =>
   !ctrlKey && !metaKey && (key === "Dead" || /^\P{Cc}$/u.test(key));
 
 /**
- * Focuses a picker's search field when it appears, and whenever somebody types elsewhere in the picker. On phones it
- * waits to be tapped: the keyboard would cover what people came for.
+ * Focuses a picker's search field when the user types elsewhere in the picker and, except on phones, when the picker
+ * appears. A phone's keyboard would cover the picker.
  */
 export function usePickerTypeToFocus(field: RefObject<HTMLInputElement | null>): void {
   useEffect(() => {

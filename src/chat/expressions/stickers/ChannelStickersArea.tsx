@@ -9,7 +9,7 @@ import { GifBadge } from "../picker/GifBadge";
 import styles from "./Sticker.module.css";
 import { StickerImage } from "./StickerImage";
 
-/** The sticker that goes out with the next message, above the text field. Draws nothing without one. */
+/** Shows, above the text field, the sticker that will be sent with the next message. */
 export const ChannelStickersArea = observer(function ChannelStickersArea({ channelId }: { channelId: Id }) {
   const sticker = PendingStickerStore.getPendingSticker(channelId);
   if (!sticker) return null;

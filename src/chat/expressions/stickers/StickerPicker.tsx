@@ -44,7 +44,7 @@ const STICKERS: GridKind<GuildSticker> = {
   }),
 };
 
-/** Usage is not followed: picking several in a row must not move the grid under the pointer. */
+/** Usage isn't observed: picking several stickers in a row must not move the grid under the pointer. */
 function buildSections() {
   const all = GuildStickerStore.allStickers;
   const frequent = untracked(() => StickerPickerStore.getFrecent(all, FREQUENT_LIMIT));
@@ -69,7 +69,7 @@ export const StickerPicker = observer(function StickerPicker({ channel, onSelect
   if (sections.length === 0)
     return (
       <PickerEmptyState
-        isAlone
+        withoutSearchField
         Icon={StickerIcon}
         title={t`No Stickers Available`}
         description={t`Join a community with stickers to get started!`}

@@ -1,10 +1,10 @@
 import type { MarkdownNode } from "./MarkdownNode";
 
-/** What a block parser has read. */
+/** The result of a block parser. */
 export interface Block {
   nodes: MarkdownNode[];
-  /** The line on which the text goes on. */
+  /** The index of the line after the block. */
   next: number;
-  /** What follows the block on its last line: running text. */
+  /** The text after the block, on the block's last line. */
   rest?: string;
 }

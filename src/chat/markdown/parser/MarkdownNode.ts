@@ -1,4 +1,4 @@
-/** The parsed form of a text. Nodes are shared and kept: nobody changes them once they are returned. */
+/** A node of a parsed text. Nodes are cached and shared, so they must never be changed. */
 export type MarkdownNode =
   | TextNode
   | FormattingNode
@@ -22,7 +22,7 @@ export interface TextNode {
   type: "Text";
   content: string;
 }
-/** A sequence is the text of a link made of several nodes. */
+/** A `Sequence` is the text of a link that consists of several nodes. */
 export interface FormattingNode {
   type: "Strong" | "Emphasis" | "Underline" | "Strikethrough" | "Sequence";
   children: MarkdownNode[];
@@ -30,7 +30,7 @@ export interface FormattingNode {
 export interface SpoilerNode {
   type: "Spoiler";
   isBlock: boolean;
-  /** What stands between the bars, as it was written. */
+  /** The text between the bars, as it was written. */
   source: string;
   children: MarkdownNode[];
 }
@@ -62,7 +62,7 @@ export interface ListItem {
 }
 interface LinkNode {
   type: "Link";
-  /** Absent where the link shows its address. */
+  /** Undefined if the link shows its URL. */
   text?: MarkdownNode;
   url: string;
 }

@@ -1,4 +1,4 @@
-/** The constructs that a place of display may switch on. Emphasis, inline code, emoji and timestamps are always on. */
+/** The syntax that a `MarkdownContext` can switch on. Emphasis, inline code, emoji and timestamps are always on. */
 export const MarkdownParserFlags = {
   SPOILERS: 1 << 0,
   HEADINGS: 1 << 1,

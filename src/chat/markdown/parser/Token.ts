@@ -1,6 +1,6 @@
 import type { MarkdownNode } from "./MarkdownNode";
 
-/** What a construct parser found at a place: its node, and where the text goes on. */
+/** The result of a parser for inline syntax: the node, and the position after it. */
 export interface Token {
   node: MarkdownNode;
   end: number;

@@ -1,6 +1,6 @@
 import type { MarkdownNode } from "./MarkdownNode";
 
-/** Adds nodes to a list; text that meets text becomes one node. */
+/** Appends nodes to a list, and merges adjacent text nodes. */
 export function appendNodes(list: MarkdownNode[], nodes: readonly MarkdownNode[]): void {
   for (const node of nodes) {
     const last = list.at(-1);

@@ -1,40 +1,40 @@
-/** A span that is longer than this is no span. */
+/** The maximum length of a formatted text. Marks around a longer text don't format it. */
 const MAX_SPAN = 4096;
 
 const BACKSLASH = 0x5c;
 const BACKTICK = 0x60;
 const UNDERSCORE = 0x5f;
 
-/** The marks whose search can be given up: one that fails here fails further on as well. */
+/** Bits for `missingMarks`. If the search for one of these marks fails, it also fails from every later position. */
 const MARK_BITS: Record<string, number> = { "*": 1, _: 2, "`": 4, "**": 8, __: 16, "~~": 32, "||": 64 };
 
 /**
- * What searches for the closing marks of one text have found out. A text full of openings stays a matter of one pass
- * that way.
+ * Cached results of the searches for closing marks in one text. Without this cache, a text full of opening marks would
+ * be searched to its end for each mark.
  */
 export interface ClosingMarks {
   text: string;
-  /** One bit for each mark that won't be found any more. */
-  hopeless: number;
-  /** For each length of a run of backticks the place of the last one. */
+  /** The `MARK_BITS` of the marks for which a search has failed. */
+  missingMarks: number;
+  /** The position of the last run of backticks, by the length of the run. */
   lastBackticks: Map<number, number> | null;
-  /** For each place the next closing mark of three asterisks, or of three underscores. */
+  /** By character code of "*" or "_": for each position in the text, where a "***" or "___" before it closes. */
   triples: Map<number, Int32Array> | null;
 }
 
 export const createClosingMarks = (text: string): ClosingMarks => ({
   text,
-  hopeless: 0,
+  missingMarks: 0,
   lastBackticks: null,
   triples: null,
 });
 
-/** Where the span that opens at `start` with this mark closes, or -1. */
+/** Returns where the span closes that opens at `start` with this mark, or -1. */
 export function findClosingMark(marks: ClosingMarks, mark: string, start: number): number {
   const bit = MARK_BITS[mark] ?? 0;
-  if (marks.hopeless & bit) return -1;
+  if (marks.missingMarks & bit) return -1;
   const end = search(marks, mark, start + mark.length);
-  if (end < 0) marks.hopeless |= bit;
+  if (end < 0) marks.missingMarks |= bit;
   return end - start > MAX_SPAN ? -1 : end;
 }
 
@@ -75,7 +75,7 @@ function endOfRun(text: string, start: number): number {
   return end;
 }
 
-/** Code closes at the next run of just as many backticks; backslashes mean nothing in it. */
+/** Code closes at the next run of the same number of backticks. Backslashes have no meaning inside code. */
 function findBackticks(marks: ClosingMarks, count: number, from: number): number {
   const { text } = marks;
   marks.lastBackticks ??= findLastBackticks(text);
@@ -98,7 +98,7 @@ function findLastBackticks(text: string): Map<number, number> {
   return last;
 }
 
-/** A mark of three closes at the next mark of three, unless doubled marks were opened in between. */
+/** Returns where a "***" or "___" closes: at the next one, or one later for each "**" or "__" in between. */
 function findTriple(marks: ClosingMarks, mark: number, from: number): number {
   marks.triples ??= new Map();
   let closings = marks.triples.get(mark);
@@ -109,7 +109,7 @@ function findTriple(marks: ClosingMarks, mark: number, from: number): number {
   return closings[from] ?? -1;
 }
 
-/** From right to left: each place knows its answer from the places after it. */
+/** Fills the table from right to left, because each position depends on the later ones. */
 function findTriples(text: string, mark: number): Int32Array {
   const closings = new Int32Array(text.length + 4).fill(-1);
   for (let position = text.length - 1; position >= 0; position--) {

@@ -6,7 +6,7 @@ const MAX_CONTENT = 409_600;
 
 export const opensCodeBlock = (line: string): boolean => FENCE.test(line);
 
-/** Where a line closes a fence of this length, and what follows there. Backticks beyond that length show as text. */
+/** Finds the closing fence in a line, and the text after it. `surplus`: extra backticks, which are shown as text. */
 function findClosingFence(line: string, fence: string): { start: number; surplus: string; rest: string } | null {
   const start = line.indexOf(fence);
   if (start < 0) return null;
@@ -17,7 +17,7 @@ function findClosingFence(line: string, fence: string): { start: number; surplus
   return { start, surplus: rest ? "" : line.slice(start + fence.length, end), rest };
 }
 
-/** Reads fenced code. The opening line may be the end of a line that has text before the fence. */
+/** Reads fenced code. `opening` is the line with the opening fence, without any text before the fence. */
 export function readCodeBlock(lines: readonly string[], index: number, opening = lines[index]!): Block {
   const [prefix = "", fence = "```"] = FENCE.exec(opening) ?? [];
   const indentation = " ".repeat(prefix.length - fence.length);
@@ -32,7 +32,7 @@ export function readCodeBlock(lines: readonly string[], index: number, opening =
   }
 
   let content = "";
-  // Without a line of code, what looks like its language is all that was written, and must be read.
+  // Without any line of code, the text after the opening fence is not the language but the code.
   const toNode = (): CodeBlockNode =>
     content
       ? { type: "CodeBlock", language: head.trim() || undefined, content }

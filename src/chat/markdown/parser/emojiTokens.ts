@@ -9,13 +9,13 @@ const EMOJI_SELECTOR = 0xfe0f;
 const TEXT_SELECTOR = 0xfe0e;
 const KEYCAP = 0x20e3;
 
-/** Signs that stay letters, whatever a keyboard sends after them. */
+/** Signs that stay text, even if a keyboard adds an emoji selector. */
 const SIGN = /^[™©®]/;
 
-/** Arrows and technical symbols are letters unless they are drawn as pictures by nature or by their selector. */
+/** Arrows and technical symbols that are text: neither emoji by default, nor followed by an emoji selector. */
 const TEXT_SYMBOL = /^(?!\p{Emoji_Presentation}|.\ufe0f)[\u2190-\u21ff\u2300-\u23ff\u2900-\u297f]/u;
 
-/** The code units with which an emoji begins, keycaps aside, as the inside of a character class. */
+/** The first code units of all emoji except keycaps, for use inside a character class. */
 export const EMOJI_STARTS = "\u203c-\u2121\u2123-\u2b55\u3030\u303d\u3297\u3299\ud83c-\ud83e";
 
 const isTone = (code: number) => code >= 0x1f3fb && code <= 0x1f3ff;
@@ -23,10 +23,10 @@ const isRegionalIndicator = (code: number) => code >= 0x1f1e6 && code <= 0x1f1ff
 const isTag = (code: number) => code >= 0xe0020 && code <= 0xe007f;
 const widthOf = (code: number) => (code > 0xffff ? 2 : 1);
 
-/** The longest picture joins four people, two hearts and their selectors. */
+/** The maximum length of an emoji after its first character, in code units. All known emoji are shorter. */
 const MAX_LENGTH = 24;
 
-/** The places after the first character where an emoji that begins here could end, nearest first. */
+/** Returns where an emoji can end if its first character ends at `start`, the nearest position first. */
 function findEnds(text: string, first: number, start: number): number[] {
   const ends: number[] = [];
   let position = start;
@@ -47,7 +47,7 @@ function findEnds(text: string, first: number, start: number): number[] {
   return ends;
 }
 
-/** Emoji that were met before: a node is never changed, so one does for all places. */
+/** The nodes of emoji that were parsed before. Nodes are never changed, so all texts can share them. */
 const nodes = new Map<string, EmojiNode | null>();
 const MAX_NODES = 5000;
 
@@ -66,13 +66,13 @@ const toNode = (raw: string, name: string): EmojiNode => ({
   kind: { kind: "Standard", raw, codepoints: codePointKey(raw), name },
 });
 
-/** An emoji typed as a character: the longest one that stands here. */
+/** Reads the longest emoji character that begins at `start`. */
 export function readUnicodeEmoji(text: string, start: number): Token | null {
   const first = text.codePointAt(start)!;
   const shortest = start + widthOf(first);
   const next = text.charCodeAt(shortest);
   if (next === TEXT_SELECTOR) return null;
-  // Only these can make the picture longer: joiners and selectors, and what is beyond the basic plane.
+  // Only joiners, selectors and characters beyond the basic plane can make an emoji longer.
   const ends = next === ZERO_WIDTH_JOINER || next >= 0xd83c ? findEnds(text, first, shortest) : [];
   for (let end = ends.pop() ?? shortest; ; end = ends.pop() ?? shortest) {
     const node = getEmojiNode(text.slice(start, end));
@@ -81,7 +81,7 @@ export function readUnicodeEmoji(text: string, start: number): Token | null {
   }
 }
 
-/** A digit, "#" or "*" in a keycap. */
+/** Reads a digit, "#" or "*" in a keycap. */
 export function readKeycap(text: string, start: number): Token | null {
   const end = text.charCodeAt(start + 1) === EMOJI_SELECTOR ? start + 2 : start + 1;
   const node = text.charCodeAt(end) === KEYCAP ? getEmojiNode(text.slice(start, end + 1)) : null;
@@ -103,7 +103,7 @@ export function readCustomEmoji(text: string, start: number): Token | null {
 const TONE_SUFFIX = /::skin-tone-(\d):/y;
 const shortcodes = new Map<string, EmojiNode | TextNode>();
 
-/** ":name:" or ":name::skin-tone-2:", given where the name ends. */
+/** Reads ":name:" or ":name::skin-tone-2:". `nameEnd` is the position of the colon after the name. */
 export function readShortcode(text: string, start: number, nameEnd: number): Token | null {
   let end = nameEnd + 1;
   let tone = "";

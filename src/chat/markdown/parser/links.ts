@@ -11,11 +11,11 @@ const literal = (text: string, start: number, end: number): Token => ({
   end,
 });
 
-/** Phones begin a message with a capital: "Https://". */
+/** Ignores case, because phones capitalize the first letter of a message: "Https://". */
 const hasSchemeAt = (text: string, start: number, scheme: string) =>
   text.slice(start, start + scheme.length).toLowerCase() === scheme;
 
-/** The scheme that ends with the colon at a position. */
+/** Returns the start of the scheme whose colon is at `colon`. */
 export function findSchemeStart(text: string, colon: number): number | null {
   for (const scheme of LINK_SCHEMES) {
     const start = colon - scheme.length + 3;
@@ -28,10 +28,10 @@ const TRAILING_PUNCTUATION = /[.,;:!?]/;
 const AUTHORITY = /[^\s/?#'"()\\]*/y;
 const PLAIN_AUTHORITY = /^[\w.-]+$/;
 
-/** An address typed into the text, from its scheme to the first character that can't belong to it. */
+/** Reads a URL that isn't in angle brackets, up to the first character that can't belong to it. */
 export function readBareLink(text: string, start: number, colon: number): Token | null {
   const pathStart = colon + 3;
-  // Most of what only looks like an address fails at its host: look there before reading on to the end.
+  // Most texts that only look like a URL have no valid host, so that is checked before reading to the end.
   AUTHORITY.lastIndex = pathStart;
   const [authority = ""] = AUTHORITY.exec(text) ?? [];
   if (!authority || !(PLAIN_AUTHORITY.test(authority) || URL.canParse(`https://${authority}`))) return null;
@@ -72,7 +72,7 @@ export function readBareLink(text: string, start: number, colon: number): Token 
 const EMAIL = /^[\w.%+-]+@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
 const MAX_EMAIL_LENGTH = 320;
 
-/** Addresses, e-mail addresses and phone numbers in angle brackets. */
+/** Reads a URL, an e-mail address or a phone number in angle brackets. */
 export function readAngleLink(text: string, start: number, index: SearchIndex): Token | null {
   const close = findNext(index, ">", start);
   const length = close - start - 1;
@@ -94,7 +94,7 @@ export function readAngleLink(text: string, start: number, index: SearchIndex): 
 }
 
 const LINK_INSIDE = /\[[^[\]]*\]\(/;
-/** A link named by an address, with nothing after it. */
+/** A link whose text is a URL, at the end of the whole text. */
 const SELF_NAMING_LINK = /\[https?:\/\/[^\s[\]]+\]\(https?:\/\/[^\s[\]]+\)$/y;
 const PHONE_TARGET = /^(?:tel|sms):\+/i;
 
@@ -104,20 +104,20 @@ function isEmailLike(name: string): boolean {
   return Boolean(user && host?.slice(1, -1).includes(".")) && more === undefined && !/\s/.test(name);
 }
 
-/** A text that is an address must name the place the link really leads to. */
+/** Returns whether the link's text is a URL other than the one that the link opens. */
 function isDisguised(name: string, url: string | null): boolean {
   if (!name.includes("://")) return false;
   const [address = ""] = name.split(/\s/, 1);
   return LINK_SCHEMES.some((scheme) => address.toLowerCase().startsWith(scheme)) && toLinkUrl(address) !== url;
 }
 
-/** What stands in the parentheses after the link's text, and where the link ends. */
+/** Returns the target in the parentheses after the link's text, and where the link ends. */
 function readTarget(text: string, open: number, index: SearchIndex): { target: string; end: number } | null {
   if (text[open + 1] === "<") {
     const close = findNext(index, ">", open + 1);
     if (close === Number.POSITIVE_INFINITY) return null;
     const end = findNext(index, ")", close);
-    // Words before the parenthesis would vanish with the link.
+    // Text between ">" and ")" would be lost in a link.
     if (end === Number.POSITIVE_INFINITY || text.slice(close + 1, end).trim()) return null;
     return { target: text.slice(open + 2, close), end: end + 1 };
   }
@@ -126,8 +126,8 @@ function readTarget(text: string, open: number, index: SearchIndex): { target: s
 }
 
 /**
- * "[text](address)". Addresses in what only looks like a link are kept as written, so that nobody takes them for the
- * link; how much of it depends on what is wrong.
+ * Reads "[text](URL)". If the link is invalid, a URL in its text stays plain text: as a link, it would look like the
+ * one that the author meant. How much is kept as plain text depends on the error.
  */
 export function readMaskedLink(
   text: string,

@@ -17,7 +17,7 @@ const ALERT_TYPES: Record<string, AlertType> = {
   CAUTION: "Caution",
 };
 
-/** What a line quotes; null for a line that is no quote, such as ">_<". */
+/** Returns the quoted text of a line, or null for a line that is no quote, such as ">_<". */
 function readQuoteLine(line: string): string | null {
   const trimmed = line.trimStart();
   if (trimmed === ">  ") return "";
@@ -26,7 +26,7 @@ function readQuoteLine(line: string): string | null {
 
 export const opensQuote = (line: string): boolean => readQuoteLine(line) !== null;
 
-/** "> " before each line. */
+/** Reads a quote with "> " before each of its lines. */
 export function readQuote(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
   let content = "";
   let next = start;
@@ -40,7 +40,7 @@ export function readQuote(lines: readonly string[], start: number, flags: number
   return { nodes: [alert ?? { type: "Blockquote", children: parse(content, inner) }], next };
 }
 
-/** A quote whose first line is a mark such as "[!NOTE]". */
+/** Returns an alert if the quote begins with a mark such as "[!NOTE]", or null otherwise. */
 function readAlert(content: string, flags: number, parse: ParseBlocks): MarkdownNode | null {
   const [mark, name = ""] = ALERT.exec(content) ?? [];
   const alertType = ALERT_TYPES[name];
@@ -55,7 +55,7 @@ function readAlert(content: string, flags: number, parse: ParseBlocks): Markdown
   return { type: "Alert", alertType, children: spaceLists(parse(body, flags | HEADINGS | LISTS)) };
 }
 
-/** One line break before a list and one after it, however the author spaced them. */
+/** Leaves one line break before and after a list, however many the author wrote. */
 function spaceLists(nodes: readonly MarkdownNode[]): MarkdownNode[] {
   const isList = (index: number) => nodes[index]?.type === "List";
   return nodes.flatMap<MarkdownNode>((node, index) => {
@@ -67,7 +67,7 @@ function spaceLists(nodes: readonly MarkdownNode[]): MarkdownNode[] {
   });
 }
 
-/** ">>> " once, for everything that follows. */
+/** Reads a quote that begins with ">>> " and contains the whole rest of the text. */
 export function readLongQuote(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
   let content = lines[start]!.trimStart().slice(4);
   let next = start + 1;
@@ -76,7 +76,7 @@ export function readLongQuote(lines: readonly string[], start: number, flags: nu
   return { nodes: [{ type: "Blockquote", children }], next };
 }
 
-/** Two bars that are closed on a later line; null where none does. */
+/** Reads a spoiler that is closed on a later line. Returns null if it isn't closed. */
 export function readBlockSpoiler(
   lines: readonly string[],
   start: number,

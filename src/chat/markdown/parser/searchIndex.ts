@@ -1,6 +1,6 @@
 /**
- * Where the next marks stand in one text. An answer is kept until the scan has passed it, so that a text full of
- * openings without an end is read once and not once for each of them.
+ * Cached positions of closing marks in one text. Without this cache, a text full of unclosed brackets would be searched
+ * to its end for each bracket.
  */
 export interface SearchIndex {
   text: string;
@@ -16,7 +16,7 @@ export const createSearchIndex = (text: string): SearchIndex => ({
   parentheses: null,
 });
 
-/** The first `mark` at or after a position, or Infinity. */
+/** Returns the position of the first `mark` at or after `from`, or Infinity. */
 export function findNext(index: SearchIndex, mark: string, from: number): number {
   index.answers ??= new Map();
   const known = index.answers.get(mark);
@@ -27,13 +27,13 @@ export function findNext(index: SearchIndex, mark: string, from: number): number
   return position;
 }
 
-/** Where the square bracket that opens here closes. A backslash takes the next character out of the count. */
+/** Returns where the square bracket at `open` closes. Brackets after a backslash don't count. */
 export function findClosingBracket(index: SearchIndex, open: number): number | undefined {
   index.brackets ??= matchPairs(index.text, open, "[", "]", "\\");
   return index.brackets.get(open);
 }
 
-/** Where the parenthesis that opens here closes. */
+/** Returns where the parenthesis at `open` closes. */
 export function findClosingParenthesis(index: SearchIndex, open: number): number | undefined {
   index.parentheses ??= matchPairs(index.text, open, "(", ")");
   return index.parentheses.get(open);

@@ -3,10 +3,10 @@ import type { TableAlignment, TableRow } from "./MarkdownNode";
 import { parseInline } from "./parseInline";
 
 const DELIMITER = /^(?=[^-]*-)[ :|-]+$/;
-/** Lines that begin something else. */
+/** Lines that begin another block, and so end the table. */
 const NOT_A_ROW = /^\s*(?:[#>*-]|\d[^.]{0,2}\.)/;
 
-/** The cells of a line; "\|" is a bar inside one. */
+/** Returns the cells of a line. "\|" is a bar inside a cell. */
 function splitRow(line: string): string[] {
   const row = line
     .trim()
@@ -21,7 +21,7 @@ function readAlignment(delimiter: string): TableAlignment {
   return cell.endsWith(":") ? "Right" : "None";
 }
 
-/** A header, a line of hyphens and at least one row. */
+/** Reads a table: a header, a line of hyphens and at least one row. */
 export function readTable(lines: readonly string[], start: number, flags: number): Block | null {
   const header = splitRow(lines[start]!);
   const delimiters = lines[start + 1]?.includes("|") ? splitRow(lines[start + 1]!) : [];

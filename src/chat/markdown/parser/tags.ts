@@ -21,7 +21,7 @@ const NAVIGATION_TYPES: Record<string, NavigationType> = {
 
 const mention = (kind: MentionKind, end: number): Token => ({ node: { type: "Mention", kind }, end });
 
-/** A user, a role or a channel. */
+/** Reads a mention of a user, role or channel. */
 export function readIdMention(text: string, start: number, flags: number): Token | null {
   ID_MENTION.lastIndex = start;
   const [tag, sigil = "", id] = ID_MENTION.exec(text) ?? [];
@@ -29,7 +29,7 @@ export function readIdMention(text: string, start: number, flags: number): Token
   return tag && id && type && flags & type.flag ? mention({ kind: type.kind, id }, start + tag.length) : null;
 }
 
-/** "</name group subcommand:id>" */
+/** Reads a mention of a command: "</name group subcommand:id>". */
 export function readCommand(text: string, start: number, index: SearchIndex): Token | null {
   const close = findNext(index, ">", start);
   const colon = findNext(index, ":", start);
@@ -53,7 +53,7 @@ export function readCommand(text: string, start: number, index: SearchIndex): To
   );
 }
 
-/** A page of the community. */
+/** Reads a mention of one of the community's pages, for example "<id:guide>". */
 export function readNavigation(text: string, start: number): Token | null {
   NAVIGATION.lastIndex = start;
   const [tag, target = "", id] = NAVIGATION.exec(text) ?? [];
@@ -79,7 +79,7 @@ const TIMESTAMP_STYLES: Record<string, TimestampStyle> = {
   S: "ShortDateMediumTime",
   R: "RelativeTime",
 };
-/** The last moment that a date can name. */
+/** The largest time of a `Date`, in seconds. */
 const MAX_TIMESTAMP = 8.64e12;
 
 export function readTimestamp(text: string, start: number): Token | null {

@@ -1,24 +1,23 @@
-/** What begins a link that is typed without brackets of its own. */
+/** A text that begins with one of these is a link, even without brackets around it. */
 export const LINK_SCHEMES = ["https://", "http://", "nembra://", "sorvik://"] as const;
 
-/** Addresses that are no web pages; they are taken as written. */
+/** URLs that don't lead to a web page. They aren't normalized. */
 const CONTACT_OR_APP_SCHEME = /^(?:mailto|tel|sms|nembra|sorvik):/i;
 const WEB_PROTOCOLS = ["https:", "http:"];
 
-/** Link targets come from strangers: anything but these schemes could run code or start programs. */
+/** Returns null unless the scheme is http or https: other links from strangers could run code or start programs. */
 function parseWebUrl(text: string): URL | null {
   const url = text.includes("://") ? URL.parse(text) : null;
   return url && WEB_PROTOCOLS.includes(url.protocol) ? url : null;
 }
 
-/** App addresses are taken as written, without slashes at the end. */
 function trimSlashes(text: string): string {
   let end = text.length;
   while (text[end - 1] === "/") end--;
   return text.slice(0, end);
 }
 
-/** The address a link may lead to, in its standard spelling, without name and password; null where it may not be one. */
+/** Returns the normalized URL for a link, without user name and password, or null if links may not open it. */
 export function toLinkUrl(text: string): string | null {
   if (CONTACT_OR_APP_SCHEME.test(text)) {
     const address = trimSlashes(text);

@@ -8,7 +8,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 
 const HOUR = 3_600_000;
 
-/** Lets a developer pretend another expiry. */
+/** Menu items with which a developer simulates another expiry date. */
 export const AttachmentMockItems = observer(function AttachmentMockItems({ attachmentId }: { attachmentId: Id }) {
   const expireIn = (hours: number) => () =>
     DeveloperOptionsStore.setMockAttachmentState(attachmentId, {

@@ -8,14 +8,14 @@ import { canDeleteAttachment, confirmDeleteAttachment } from "./confirmDeleteAtt
 import { MediaButton } from "./MediaButton";
 
 export const DeleteAttachmentButton = observer(function DeleteAttachmentButton(props: MediaProps) {
-  // The setting is about buttons that cover media. A card has room for its own, except on phones.
+  // The setting is for buttons that cover media. A file's card has room for the button, except on phones.
   const isShown = props.item.type === "file" ? !MobileLayoutStore.enabled : AccessibilityStore.showMediaDeleteButton;
   if (!isShown || !canDeleteAttachment(props)) return null;
   return (
     <MediaButton
       name={t`Delete`}
       aria-label={t`Delete attachment`}
-      onClick={({ shiftKey }) => confirmDeleteAttachment(props, { isCertain: shiftKey })}
+      onClick={({ shiftKey }) => confirmDeleteAttachment(props, { deletesWithoutAsking: shiftKey })}
     >
       <TrashIcon size={18} />
     </MediaButton>

@@ -4,11 +4,11 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MediaButton.module.css";
 
 interface MediaButtonProps extends ComponentProps<"button"> {
-  /** Its tooltip and, unless `aria-label` says more, its accessible name. */
+  /** The button's tooltip and, unless `aria-label` is set, its accessible name. */
   name: string;
 }
 
-/** The icon button of media, players and the viewer. It takes the colour of what it stands on. */
+/** An icon button for media, players and the viewer. It has the text colour of the element around it. */
 export function MediaButton({ name, className, ...button }: MediaButtonProps) {
   return (
     <Tooltip text={name}>

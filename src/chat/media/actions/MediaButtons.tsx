@@ -8,7 +8,7 @@ import { FavoriteButton } from "./FavoriteButton";
 import { MediaButton } from "./MediaButton";
 import { downloadMedia } from "./mediaActions";
 
-/** Delete, download and favourite, as far as the settings and the user's rights offer them. */
+/** The delete, download and favourite buttons that the settings and the user's permissions allow. */
 export const MediaButtons = observer(function MediaButtons({
   isFavoriteOnly,
   ...props

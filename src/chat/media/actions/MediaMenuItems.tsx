@@ -21,13 +21,13 @@ import { copyMedia, copyText, downloadMedia } from "./mediaActions";
 import { canFavorite, isFavorited, toggleFavorite } from "./savedMedia";
 
 export interface MediaMenuItemsProps extends MediaProps {
-  /** Goes to the message, where its media covers it or stands alone. */
+  /** Closes the viewer and shows the message in its channel. Only set if the menu opens in the viewer. */
   jump?: () => void;
-  /** After this very file was taken out of its message. */
+  /** Called once the file has been deleted from its message. */
   onDeleted?: () => void;
 }
 
-/** What can be done with a picture, video or file, as the items of a menu. */
+/** The menu items for a picture, video or file. */
 export const MediaMenuItems = observer(function MediaMenuItems(props: MediaMenuItemsProps) {
   const { item, message } = props;
   const { originalSrc, attachmentId } = item;
@@ -74,7 +74,7 @@ export const MediaMenuItems = observer(function MediaMenuItems(props: MediaMenuI
           {t`Open Link`}
         </MenuItem>
       </MenuGroup>
-      {/* Phones have no buttons on the media. */}
+      {/* On phones, the media itself has no delete button. */}
       {MobileLayoutStore.enabled && canDeleteAttachment(props) && (
         <MenuGroup>
           <MenuItem danger icon={<TrashIcon size={18} />} onClick={() => confirmDeleteAttachment(props, props)}>

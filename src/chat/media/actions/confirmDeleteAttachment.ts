@@ -5,26 +5,25 @@ import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { MediaProps } from "../MediaItem";
 
-/** Not for what the message only forwards. */
+/** Returns whether the user may delete a file. Always false in previews and forwarded messages. */
 export const canDeleteAttachment = ({ item, message, isPreview }: MediaProps): boolean =>
   !isPreview &&
   message.attachments.some(({ id }) => id === item.attachmentId) &&
   getMessagePermissions(message).canDeleteAttachment;
 
 interface DeletionOptions {
-  /** Asks nothing. */
-  isCertain?: boolean;
+  deletesWithoutAsking?: boolean;
   onDeleted?: () => void;
 }
 
-/** Takes one file out of the user's own message. */
+/** Deletes one file of a message, after a confirmation unless `deletesWithoutAsking` is set. */
 export function confirmDeleteAttachment({ item, message }: MediaProps, options: DeletionOptions): void {
   const { attachmentId = "", filename = "" } = item;
   const remove = () =>
     deleteAttachment(message.channelId, message.id, attachmentId).then(options.onDeleted, () =>
       ToastStore.error(t`The attachment couldn't be deleted. Please try again.`),
     );
-  if (options.isCertain) return void remove();
+  if (options.deletesWithoutAsking) return void remove();
   void openConfirm({
     title: t`Delete Attachment`,
     description: t`Remove ${filename} from this message? This cannot be undone.`,

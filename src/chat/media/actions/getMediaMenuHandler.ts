@@ -3,7 +3,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openMediaMenu } from "@/open/media";
 import type { MediaProps } from "../MediaItem";
 
-/** In a preview, and for a long press on a phone, the menu is left to the message around the media. */
+/** Returns a handler that opens the media's menu. In previews and on phones, the message's own menu opens instead. */
 export const getMediaMenuHandler =
   ({ item, message, isPreview }: MediaProps): MouseEventHandler =>
   (event) => {

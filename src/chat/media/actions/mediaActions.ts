@@ -12,15 +12,15 @@ export async function copyText(text: string, success: string): Promise<void> {
   if (await copyToClipboard(text, true)) ToastStore.success(success);
 }
 
-/** The file as it was uploaded. */
+/** Downloads the file as it was uploaded, not as it is drawn. */
 export const downloadMedia = ({ src }: MediaItem): void => openAttachmentUrl(stripMediaUrlParams(src));
 
-/** Copies a picture itself, and of everything else, or when that fails, the address. */
+/** Copies an image. For other media, or if that fails, copies the address. */
 export async function copyMedia({ type, src, originalSrc }: MediaItem): Promise<void> {
   if (type === "image") {
     ToastStore.createToast({ type: "info", children: t`Copying image...`, timeout: 60_000 });
     try {
-      // Safari only writes to the clipboard within the click, so it is handed the pending download.
+      // Safari writes to the clipboard only during the click, so it gets the pending download.
       const png = fetchPng(src);
       await Promise.all([png, (async () => navigator.clipboard.write([new ClipboardItem({ "image/png": png })]))()]);
       ToastStore.success(t`Image copied to clipboard`);

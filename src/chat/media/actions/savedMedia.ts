@@ -6,13 +6,15 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import type { MediaItem } from "../MediaItem";
 
-/** The name proposed when the item is saved. */
+/** Returns the name that is proposed when the user saves the item. */
 export const getMessageMediaTitle = ({ attachmentId, title, filename, originalSrc: url, alt }: MediaItem): string =>
   attachmentId
     ? getAttachmentMediaTitle({ title, filename, url })
     : getEmbedMediaTitle({ url, description: alt }, { title });
 
-/** The server finds the media by its place in the message, which a sticker doesn't have. */
+/**
+ * Returns whether the item can be saved. The server needs its attachment id or embed index, and a sticker has neither.
+ */
 export const canFavorite = ({ attachmentId, embedIndex, src }: MediaItem): boolean =>
   Boolean(src) && (attachmentId !== undefined || embedIndex !== undefined);
 

@@ -40,11 +40,11 @@ const KINDS: readonly [Icon, string][] = [
 const getKindIcon = (extension: string): Icon =>
   KINDS.find(([, extensions]) => extensions.split(" ").includes(extension))?.[0] ?? FileIcon;
 
-/** A file that isn't shown itself: its name, its size and a way to get it. */
+/** The card of a file that isn't shown itself: its name, its size and a download button. */
 export const AttachmentFile = observer(function AttachmentFile(props: MediaProps) {
   const { t } = useLingui();
   const { item, message, isPreview } = props;
-  // Other media has its menu in the viewer, where a finger finds it. A file has only its card.
+  // On phones, other media has its menu in the viewer. A file has only its card, where a long press opens the menu.
   const { isPressed, ...trigger } = useMenuTrigger((event) => openMediaMenu(event, { item, message }), {
     disabled: isPreview,
   });

@@ -15,7 +15,7 @@ interface AttachmentMosaicProps extends Omit<MediaProps, "item"> {
 
 const keyOf = (item: MediaItem) => item.attachmentId ?? item.embedIndex;
 
-/** A message's pictures and videos: one in its own shape, several as tiles of one picture. */
+/** A message's pictures and videos: a single one with its own aspect ratio, several as the tiles of a mosaic. */
 export const AttachmentMosaic = observer(function AttachmentMosaic({ items, ...props }: AttachmentMosaicProps) {
   const { message } = props;
   const [revealed, setRevealed] = useState<readonly unknown[]>([]);
@@ -32,7 +32,8 @@ export const AttachmentMosaic = observer(function AttachmentMosaic({ items, ...p
     void openMediaViewer(visible, visible.indexOf(item), { message });
   }
 
-  // A tile's picture is at most twice the box wide, and never enlarged.
+  // A tile's picture is fetched at most twice as wide as the box, and never enlarged. The size is halved here, because
+  // `getScaledUrl` doubles it.
   function getSize(item: MediaItem) {
     if (!isTile) return getDisplaySize(item, message);
     const { width, height } = fitInto(

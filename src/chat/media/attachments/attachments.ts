@@ -40,7 +40,7 @@ function toAttachmentItem(attachment: Attachment, isInline: boolean): MediaItem 
   };
 }
 
-/** Every attachment is either a tile of the mosaic or a card below it. An upload in progress has its own card. */
+/** Splits attachments into the mosaic's tiles and the cards below it. Skips uploads, which `UploadProgress` shows. */
 export function partitionMessageAttachments(attachments: readonly Attachment[], isInline: boolean) {
   const items = attachments
     .filter(({ flags }) => !(flags & MediaFlags.UPLOADING))

@@ -8,7 +8,7 @@ interface EmbedLinkProps {
   children: ReactNode;
 }
 
-/** A part of a preview that may lead somewhere. */
+/** A part of an embed, drawn as a link if it has a web address. */
 export function EmbedLink({ url, className, children }: EmbedLinkProps) {
   if (!url || !isWebUrl(url)) return <span className={className}>{children}</span>;
   return (

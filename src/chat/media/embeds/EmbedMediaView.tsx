@@ -13,7 +13,7 @@ interface EmbedMediaViewProps extends Omit<MediaProps, "item"> {
   index: number;
 }
 
-/** What there is to play or look at in a preview. */
+/** The picture, video or audio of an embed. */
 export const EmbedMediaView = observer(function EmbedMediaView({ embed, index, ...props }: EmbedMediaViewProps) {
   const item = getEmbedItem(embed, index);
   if (!item) return null;

@@ -11,7 +11,7 @@ import { getVideoSiteSize } from "../mediaSize";
 import styles from "../views/MediaView.module.css";
 import { getVideoSiteFrameUrl } from "./embeds";
 
-/** A video of the video site. Nothing is asked of the site until it is played. */
+/** A video from the one site whose player may be framed. Nothing is requested from there until the user plays it. */
 export function EmbedVideoSite({ embed }: { embed: Embed }) {
   const { t } = useLingui();
   const [isPlaying, setIsPlaying] = useState(false);

@@ -20,13 +20,13 @@ interface MessageEmbedProps {
   embeds: readonly Embed[];
   index: number;
   message: MessageRecord;
-  /** The text that holds its link, where that isn't the message's own: in a forward. */
+  /** The text that contains the embed's link: the message's own, or the text that was forwarded. */
   content?: string;
-  /** Shown outside its channel. */
+  /** Whether the embed is shown outside its channel, or was forwarded. */
   isPreview?: boolean;
 }
 
-/** The preview of one link, or what a bot has to show. */
+/** One embed of a message: the preview of a link, or a bot's card. */
 export const MessageEmbed = observer(function MessageEmbed(props: MessageEmbedProps) {
   const { embeds, index, message, content = message.content, isPreview } = props;
   const { t } = useLingui();

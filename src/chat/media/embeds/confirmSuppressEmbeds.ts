@@ -4,7 +4,7 @@ import { toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** Asks before the previews of a message go for everybody. */
+/** Asks before hiding the previews of a message for everybody. */
 export function confirmSuppressEmbeds({ channelId, id, flags }: MessageRecord): void {
   void openConfirm({
     title: t`Suppress Embeds`,

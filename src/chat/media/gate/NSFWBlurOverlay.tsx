@@ -6,10 +6,10 @@ import { HelpLink } from "@/uikit/links/HelpLink";
 import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./NSFWBlurOverlay.module.css";
 
-// Few readers live where it shows, and the picture is covered without it.
+// Loaded on demand, because it is shown only in a few regions.
 const RegionNotice = onDemand(() => import("./RegionNotice"));
 
-/** Says why age-restricted content is withheld. */
+/** Says why age-restricted content is hidden. */
 export function NSFWBlurOverlay({ reason }: { reason: RestrictionReason }) {
   return (
     <p className={styles.notice}>

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 
-/** Postal code and name, run together. */
+/** Each state's postal code, directly followed by its name. */
 const US_STATES =
   "ALAlabama,AKAlaska,AZArizona,ARArkansas,CACalifornia,COColorado,CTConnecticut,DEDelaware,FLFlorida,GAGeorgia,HIHawaii,IDIdaho,ILIllinois,INIndiana,IAIowa,KSKansas,KYKentucky,LALouisiana,MEMaine,MDMaryland,MAMassachusetts,MIMichigan,MNMinnesota,MSMississippi,MOMissouri,MTMontana,NENebraska,NVNevada,NHNew Hampshire,NJNew Jersey,NMNew Mexico,NYNew York,NCNorth Carolina,NDNorth Dakota,OHOhio,OKOklahoma,OROregon,PAPennsylvania,RIRhode Island,SCSouth Carolina,SDSouth Dakota,TNTennessee,TXTexas,UTUtah,VTVermont,VAVirginia,WAWashington,WVWest Virginia,WIWisconsin,WYWyoming,DCDistrict of Columbia";
 
@@ -12,7 +12,7 @@ function getUSStateName(code: string): string {
   );
 }
 
-/** The place whose law applies, in English: a country, or a state of the US. */
+/** Returns the English name of the country or US state whose law applies. */
 export function formatRegionName(countryCode: string | null, regionCode: string | null): string {
   if (!countryCode) return t`your region`;
   try {

@@ -3,7 +3,7 @@ import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import type { MediaItem } from "../MediaItem";
 
-/** Why the media is withheld, in whichever channel it stands, or null. Consent is asked for by the channel alone. */
+/** Returns why the media is hidden from the user, or null if it isn't. Unlike a channel, it never asks for consent. */
 export function getNSFWMediaGate({ nsfw }: Pick<MediaItem, "nsfw">): RestrictionReason | null {
   const mock = DeveloperOptionsStore.mockNSFWMediaGateReason;
   if (mock !== "none")

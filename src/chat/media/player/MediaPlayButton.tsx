@@ -8,7 +8,7 @@ import type { MediaPlayer } from "./MediaPlayer";
 
 interface MediaPlayButtonProps {
   player: MediaPlayer;
-  /** The round, filled button of audio players. */
+  /** Whether the button is round and filled, as in audio players. */
   isPrimary?: boolean;
   iconSize?: number;
 }

@@ -11,7 +11,7 @@ interface MediaPlaybackRateProps {
   isAudio?: boolean;
 }
 
-/** Steps through the speeds. */
+/** A button that steps through the playback speeds. */
 export const MediaPlaybackRate = observer(function MediaPlaybackRate({ player, isAudio }: MediaPlaybackRateProps) {
   const rates = isAudio ? AUDIO_PLAYBACK_RATES : VIDEO_PLAYBACK_RATES;
   const rate = player.playbackRate;

@@ -8,14 +8,14 @@ interface MediaSliderProps {
   value: number;
   valueText: string;
   buffered?: number;
-  /** What each arrow key adds. */
+  /** What each arrow key adds to the value. */
   keySteps: Readonly<Record<string, number>>;
   onChange: (value: number) => void;
-  /** Floats over the pointer. */
+  /** Returns the label that is shown over the pointer. */
   renderPreview?: (value: number) => ReactNode;
 }
 
-/** The bar of a player, for time or volume. Like a tape it runs from left to right in every language. */
+/** The slider of a player, for time or volume. It runs from left to right in every language. */
 export function MediaSlider({
   name,
   value,

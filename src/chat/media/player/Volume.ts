@@ -8,7 +8,9 @@ export class Volume {
   private previousVolume = 1;
   private readonly remembered?: Volume;
 
-  /** Starts from `remembered` and tells it of every change. Other players on screen keep their own. */
+  /**
+   * Starts with the volume of `remembered`, and copies every change to it. Other players on screen keep their volume.
+   */
   constructor(remembered?: Volume) {
     this.remembered = remembered;
     if (remembered) this.copy(remembered);
@@ -27,7 +29,7 @@ export class Volume {
     this.remembered?.copy(this);
   }
 
-  /** Unmuting never leaves it silent. */
+  /** Unmuting at volume 0 restores the last audible volume. */
   @action toggleMute(): void {
     this.isMuted = this.effectiveVolume > 0;
     if (this.volume === 0) this.volume = this.previousVolume;
@@ -35,7 +37,7 @@ export class Volume {
   }
 
   @action private copy({ volume, isMuted, previousVolume }: Volume): void {
-    // What was stored may be anything.
+    // The stored values may be invalid.
     this.volume = typeof volume === "number" && volume >= 0 && volume <= 1 ? volume : 1;
     this.isMuted = isMuted === true;
     this.previousVolume = this.volume || previousVolume;

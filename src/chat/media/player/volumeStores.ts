@@ -9,11 +9,11 @@ const MUTED_KEY = "Nembra:media-player:muted";
 export const VideoVolumeStore = new Volume();
 persistStore(VideoVolumeStore, "VideoVolumeStore", ["volume", "isMuted"], { byWindow: true });
 
-/** Of the viewer's audio player. */
+/** The volume of the viewer's audio player. */
 export const AudioVolumeStore = new Volume();
 persistStore(AudioVolumeStore, "AudioVolumeStore", ["volume", "isMuted"], { byWindow: true });
 
-/** Of the audio players in messages. */
+/** The volume of the audio players in messages. */
 export const InlineAudioVolumeStore = new Volume();
 runInAction(() => {
   InlineAudioVolumeStore.volume = Number.parseFloat(AppStorage.getItem(VOLUME_KEY) ?? "1");

@@ -27,7 +27,7 @@ export const AudioPlayer = observer(function AudioPlayer({ src, title, duration 
   const player = useMediaPlayer({ src, duration, volume: AudioVolumeStore, autoPlay: true });
   return (
     <div className={styles.player}>
-      {/* biome-ignore lint/a11y/useMediaCaption: people upload what they have */}
+      {/* biome-ignore lint/a11y/useMediaCaption: uploads have no captions */}
       <audio ref={player.attach} preload="none" />
       <h2 className={styles.title}>{title}</h2>
       <MediaProgressBar player={player} />

@@ -3,7 +3,7 @@ import { clamp } from "@/core/util/clamp";
 import styles from "./MediaViewerModal.module.css";
 
 const ZOOM = 2.5;
-/** A press that travels less than this is a click. */
+/** A press that moves by fewer pixels is a click. */
 const CLICK_TRAVEL = 5;
 const CENTER = { x: 0, y: 0 };
 
@@ -13,7 +13,7 @@ interface MediaModalDesktopViewerProps {
   children: ReactNode;
 }
 
-/** A click zooms in and out, a drag pans as far as the picture reaches. */
+/** Zooms in and out on a click. A drag moves the enlarged picture, but not beyond its edges. */
 export function MediaModalDesktopViewer({ isZoomed, onZoom, children }: MediaModalDesktopViewerProps) {
   const [pan, setPan] = useState(CENTER);
   const [isDragging, setIsDragging] = useState(false);
@@ -39,7 +39,7 @@ export function MediaModalDesktopViewer({ isZoomed, onZoom, children }: MediaMod
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the toolbar zooms for the keyboard
+    // biome-ignore lint/a11y/noStaticElementInteractions: keyboard users zoom with the toolbar
     // biome-ignore lint/a11y/useKeyWithClickEvents: as above
     <div
       className={styles.zoomable}
@@ -47,11 +47,11 @@ export function MediaModalDesktopViewer({ isZoomed, onZoom, children }: MediaMod
       style={{ transform: `translate(${pan.x}px, ${pan.y}px) scale(${isZoomed ? ZOOM : 1})` }}
       onPointerDown={handlePointerDown}
       onPointerMove={handlePointerMove}
-      // The second click of a double click doesn't undo the first.
+      // The second click of a double click must not undo the first.
       onClick={({ detail }) => !isDragging && detail !== 2 && onZoom(!isZoomed)}
       onLostPointerCapture={() => {
         press.current = null;
-        // The click that ends a drag comes first.
+        // The drag's own click event comes before this timeout, and must not zoom.
         setTimeout(() => setIsDragging(false));
       }}
     >

@@ -32,7 +32,7 @@ export const MediaModalToolbar = observer(function MediaModalToolbar(props: Medi
   const { item, message, isPicture, isZoomed, onZoom, onMenu } = props;
   const close = useCloseModal();
   const isPhone = MobileLayoutStore.enabled;
-  const isOnline = isWebUrl(item.originalSrc);
+  const hasWebUrl = isWebUrl(item.originalSrc);
   return (
     <div role="toolbar" aria-label={t`Media controls`} className={styles.toolbar}>
       <div className={styles.actions}>
@@ -42,18 +42,18 @@ export const MediaModalToolbar = observer(function MediaModalToolbar(props: Medi
           </MediaButton>
         )}
         {isPicture && message && <FavoriteButton item={item} message={message} />}
-        {isOnline && item.type !== "gifv" && (
+        {hasWebUrl && item.type !== "gifv" && (
           <MediaButton name={t`Save media`} onClick={() => downloadMedia(item)}>
             <DownloadSimpleIcon size={18} />
           </MediaButton>
         )}
         {isPhone && onMenu ? (
-          // A finger has no right click, and a long press belongs to panning.
+          // Phones have no right-click, and a long press on the picture is used for panning.
           <MediaButton name={t`More`} onClick={onMenu}>
             <DotsThreeIcon size={18} weight="bold" />
           </MediaButton>
         ) : (
-          isOnline && (
+          hasWebUrl && (
             <MediaButton name={t`Open in browser`} onClick={() => followLink(item.originalSrc)}>
               <ArrowSquareOutIcon size={18} />
             </MediaButton>

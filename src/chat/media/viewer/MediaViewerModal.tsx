@@ -61,13 +61,13 @@ export const MediaViewerModal = observer(function MediaViewerModal({
       <ViewerMedia item={item} />
     </div>
   );
-  /** On phones, the layers that zoom and pan fill the stage. */
+  /** Returns whether a press is beside the media, which on phones is surrounded by elements for zooming. */
   const isBeside = (target: EventTarget) => target !== content.current && (target as Node).contains(content.current);
 
   function step(by: number) {
     if (!items[index + by]) return;
     setIndex(index + by);
-    // What had the focus, a player or the last arrow button, may be gone now.
+    // The player or arrow button that had the focus may be gone or disabled now.
     if (!items[index + 2 * by] || stage.current?.contains(document.activeElement)) stage.current?.focus();
   }
 
@@ -82,7 +82,10 @@ export const MediaViewerModal = observer(function MediaViewerModal({
   const openMenu =
     message &&
     ((event: OpeningEvent) => void openMediaMenu(event, { item, message, jump: showMessage, onDeleted: close }));
-  /** A reply or an edit is written in the channel, which the viewer covers. */
+  /**
+   * Closes the viewer, so that the user can edit the message or reply. Jumps to the message unless the open channel has
+   * it loaded.
+   */
   function showMessage() {
     close();
     if (!message) return;
@@ -130,7 +133,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
           onMenu={openMenu}
         />
       </header>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: closing by a click beside the media is a shortcut for Escape */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a click beside the media is a shortcut for Escape */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: as above */}
       <div
         ref={stage}

@@ -15,7 +15,7 @@ export function getViewerUrl(item: MediaItem): string {
   return buildMediaUrl(stripMediaUrlParams(item.src), { format: "webp", ...size });
 }
 
-/** Of a video too the media server gives a still frame, so that none is fetched before it plays. */
+/** For a video, the media server returns a still frame, so the video isn't fetched before it plays. */
 export const getThumbnailUrl = (item: MediaItem): string =>
   isLocal(item) ? item.src : buildMediaUrl(stripMediaUrlParams(item.src), { format: "webp", width: 320, height: 320 });
 

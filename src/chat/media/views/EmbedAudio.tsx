@@ -56,7 +56,7 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
     return (
       <button type="button" className={classes(card.file, styles.phone)} onClick={open}>
         {heading}
-        {/* Only measures the length. */}
+        {/* Loads only the metadata, for the duration. */}
         {!item.duration && <audio ref={player.attach} src={buildMediaUrl(item.src)} preload="metadata" muted />}
         <PlayIcon size={20} weight="fill" role="img" aria-label={t`Play audio`} />
       </button>
@@ -68,7 +68,7 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
       className={classes(card.file, styles.player)}
       onContextMenu={getMediaMenuHandler(props)}
     >
-      {/* biome-ignore lint/a11y/useMediaCaption: people upload what they have */}
+      {/* biome-ignore lint/a11y/useMediaCaption: uploads have no captions */}
       <audio ref={player.attach} preload="none" />
       <div className={styles.row}>
         {heading}

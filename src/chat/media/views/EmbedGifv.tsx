@@ -15,7 +15,7 @@ interface EmbedGifvProps {
   onOpen: () => void;
 }
 
-/** A looping video that stands for a GIF. It is fetched and played only while somebody can see it. */
+/** A looping video that stands for a GIF. It is fetched and played only while the user can see it. */
 export function EmbedGifv({ item, isHovered, onOpen }: EmbedGifvProps) {
   const { t } = useLingui();
   const button = useRef<HTMLButtonElement>(null);
@@ -32,7 +32,7 @@ export function EmbedGifv({ item, isHovered, onOpen }: EmbedGifvProps) {
     if (!video) return;
     return autorun(() => {
       const isWanted = UserSettingsStore.getGifAutoPlay() || isHovered;
-      // A browser that refuses to play leaves the still frame, which is all there is to do.
+      // If the browser refuses to play, the still frame stays.
       if (isWanted && WindowStore.isWatched && !isMediaViewerOpen()) video.play().catch(() => {});
       else video.pause();
       if (!isWanted) video.currentTime = 0;

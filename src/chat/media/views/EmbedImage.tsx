@@ -14,7 +14,7 @@ interface EmbedImageProps {
   onOpen: () => void;
 }
 
-/** A picture or GIF. Without autoplay a GIF costs only its first frame until the pointer rests on it. */
+/** A picture or GIF. Without autoplay, only a GIF's first frame is loaded until the pointer is over it. */
 export const EmbedImage = observer(function EmbedImage({ item, size, isHovered, onOpen }: EmbedImageProps) {
   const isGif = item.type === "gif";
   const isMoving = isGif && (UserSettingsStore.getGifAutoPlay() || (isHovered && WindowStore.isWatched));

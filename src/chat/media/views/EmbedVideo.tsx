@@ -28,7 +28,7 @@ interface EmbedVideoProps {
   onOpen: () => void;
 }
 
-/** A poster, until it is pressed: then the player in its place or, from a tile and on phones, the viewer. */
+/** A video's poster. A click starts the player in its place, or opens the viewer from a tile and on phones. */
 export const EmbedVideo = observer(function EmbedVideo({ item, size, isTile, onOpen }: EmbedVideoProps) {
   const [isStarted, setIsStarted] = useState(false);
   const { title } = item;

@@ -12,7 +12,7 @@ const EmbedAudio = onDemand(() => import("./EmbedAudio"));
 /** A file or an audio player. The box has its size before the card's code has loaded. */
 export const MediaCard = observer(function MediaCard(props: MediaProps) {
   const isAudio = props.item.type === "audio";
-  // A picture shown as a file is still that picture, one click away.
+  // The age gate also applies to a picture that is shown as a file: a click would open it.
   const gateReason = getNSFWMediaGate(props.item);
   if (gateReason) return <NSFWBlurOverlay reason={gateReason} />;
   return (

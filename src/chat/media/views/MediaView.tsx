@@ -17,12 +17,12 @@ import styles from "./MediaView.module.css";
 
 const MediaButtons = onDemand(() => import("../actions/MediaButtons"));
 
-/** Below this, on either side, buttons and badge would hide the picture. */
+/** In pixels. In a box with a smaller width or height, the buttons and the badge would hide the picture. */
 const MIN_OVERLAY_SIZE = 120;
 
 interface MediaViewProps extends MediaProps {
   size: Size;
-  /** Fills a cell of a mosaic; `size` then only says how large a picture to fetch. */
+  /** Whether the view fills a cell of a mosaic. `size` then only says how large a picture to fetch. */
   isTile?: boolean;
   /** Opens the viewer, by default on this item alone. */
   onOpen?: () => void;
@@ -32,8 +32,8 @@ interface MediaViewProps extends MediaProps {
 export const MediaView = observer(function MediaView({ size, isTile = false, onOpen, ...props }: MediaViewProps) {
   const { item, message } = props;
   const [isHovered, setIsHovered] = useState(false);
-  // Buttons are made on the first hover or focus; the style sheet shows and hides them from then on.
-  const [isTouched, setIsTouched] = useState(false);
+  // The buttons are mounted on the first hover or focus. From then on, the style sheet shows and hides them.
+  const [hasInteracted, setHasInteracted] = useState(false);
   const gateReason = getNSFWMediaGate(item);
   const className = classes(styles.frame, isTile && styles.tile);
   const style = isTile ? undefined : { width: size.width, aspectRatio: `${size.width} / ${size.height}` };
@@ -55,14 +55,14 @@ export const MediaView = observer(function MediaView({ size, isTile = false, onO
     <div
       className={className}
       style={style}
-      // React never reports "enter" to what slides under a resting pointer when its neighbour is deleted.
+      // React sends no `pointerenter` to an element that moves under a resting pointer when its neighbour is deleted.
       onPointerOver={({ pointerType }) => {
         if (pointerType === "touch") return;
         setIsHovered(true);
-        setIsTouched(true);
+        setHasInteracted(true);
       }}
       onPointerLeave={() => setIsHovered(false)}
-      onFocus={() => setIsTouched(true)}
+      onFocus={() => setHasInteracted(true)}
       onContextMenu={getMediaMenuHandler(props)}
     >
       {item.type === "video" ? (
@@ -77,7 +77,7 @@ export const MediaView = observer(function MediaView({ size, isTile = false, onO
           GIF
         </span>
       )}
-      {isTouched && (!isSmall || isGif) && (
+      {hasInteracted && (!isSmall || isGif) && (
         <div className={classes(styles.buttons, styles.onHover)}>
           <MediaButtons {...props} isFavoriteOnly={isSmall} />
         </div>

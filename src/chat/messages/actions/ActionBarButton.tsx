@@ -5,7 +5,7 @@ import styles from "./MessageActionBar.module.css";
 
 interface ActionBarButtonProps {
   label: string;
-  /** Explains more than the label does. */
+  /** Shown in the tooltip instead of the label. */
   tooltip?: ReactNode;
   danger?: boolean;
   isActive?: boolean;
@@ -32,7 +32,7 @@ export function ActionBarButton({
         aria-label={label}
         className={classes(styles.button, danger && styles.danger, isActive && styles.active)}
         onClick={(event) => {
-          // The message below hears clicks, too.
+          // The message row that contains the bar handles clicks, too.
           event.stopPropagation();
           onClick(event);
         }}

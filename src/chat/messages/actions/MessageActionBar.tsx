@@ -16,15 +16,24 @@ import styles from "./MessageActionBar.module.css";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 
 const QUICK_REACTIONS = 3;
-const FIRST = ["addReaction", "edit", "reply", "forward"] as const;
+const MAIN_COMMANDS = ["addReaction", "edit", "reply", "forward"] as const;
 /** Shown while Shift is held. */
-const SECOND = ["debug", "copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
+const EXPANDED_COMMANDS = [
+  "debug",
+  "copyId",
+  "copyLink",
+  "copyText",
+  "suppressEmbeds",
+  "markUnread",
+  "bookmark",
+  "pin",
+] as const;
 
 const openMoreMenu = menu(() => import("./MessageMenu"));
 
 interface MessageActionBarProps {
   message: MessageRecord;
-  /** Where it is drawn. */
+  /** The row that the bar is drawn into. */
   row: HTMLElement;
   isShiftHeld: boolean;
 }
@@ -50,7 +59,7 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
 
   useEffect(() => void ensureSavedMessages(), []);
 
-  // Its row keeps the look of a hovered one while a menu is open.
+  // The row keeps its hover style while a menu or popout of the bar is open.
   useLayoutEffect(() => {
     row.dataset.active = "";
     return () => {
@@ -84,8 +93,8 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
         getQuickReactions(message, QUICK_REACTIONS).map((emoji) => (
           <QuickReactionButton key={emoji.name} message={message} emoji={emoji} />
         ))}
-      {isExpanded && drawCommands(SECOND)}
-      {!isShort && drawCommands(FIRST)}
+      {isExpanded && drawCommands(EXPANDED_COMMANDS)}
+      {!isShort && drawCommands(MAIN_COMMANDS)}
       {deletion.length > 0 ? (
         deletion
       ) : (

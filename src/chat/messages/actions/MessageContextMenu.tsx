@@ -14,24 +14,24 @@ import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MessageMenu } from "./MessageMenu";
 import { CONTEXT_MENU, SHEET_MENU } from "./messageCommands";
 import { SheetQuickReactions } from "./SheetQuickReactions";
-import { useKeptSelection } from "./useKeptSelection";
+import { useRestoreSelection } from "./useRestoreSelection";
 
 interface MessageContextMenuProps {
   message: MessageRecord;
-  /** Goes to a message that is shown outside its channel. */
+  /** Jumps to the message in its channel. Set only if the message is shown elsewhere. */
   jump?: () => void;
   /** The link that was clicked. */
   linkUrl?: string;
   /** The text that was selected when the menu opened. */
   selection?: string;
-  /** The items of the media that was clicked. */
+  /** Menu items for the media that was clicked. */
   children?: ReactNode;
 }
 
-/** What can be done with a message, and with what of it was clicked. */
+/** The menu of a message, with items for the link, the selected text or the media that was clicked. */
 export function MessageContextMenu({ message, jump, linkUrl, selection, children }: MessageContextMenuProps) {
   const isSheet = useIsMenuSheet();
-  useKeptSelection(!isSheet);
+  useRestoreSelection(!isSheet);
   return (
     <>
       <MenuSheetHeader>

@@ -4,7 +4,7 @@ import { deleteMessage } from "@/stores/messages/messageActions";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { MessagePreview } from "../row/MessagePreview";
 
-/** Shows a message once more before it goes for good. */
+/** Asks before deleting a message, and shows it in the dialog. */
 export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => void): void {
   void openConfirm({
     title: t`Delete Message`,
@@ -12,7 +12,7 @@ export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => vo
     preview: <MessagePreview message={message} />,
     primaryText: t`Delete`,
     onPrimary: () => {
-      // What goes wrong has a dialog of its own.
+      // `deleteMessage` shows its errors itself.
       deleteMessage(message.channelId, message.id).catch(() => {});
       onDelete?.();
     },

@@ -4,7 +4,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { MessagePreview } from "../row/MessagePreview";
 
-/** Shows a message once more before it is pinned for all to see, or unpinned. */
+/** Asks before pinning or unpinning a message, and shows it in the dialog. */
 export function confirmPinMessage(message: MessageRecord): void {
   const { channelId, id, pinned } = message;
   const question = pinned

@@ -4,7 +4,7 @@ import { deferred } from "@/uikit/util/deferred";
 import { onDemand } from "@/uikit/util/onDemand";
 import type * as Commands from "./messageCommands";
 
-// What acts on messages or reads them out is not needed to paint them.
+// What isn't needed to draw messages is loaded later.
 
 export const MessageActionBar = deferred(() => import("./MessageActionBar"));
 export const MessageAnnouncer = deferred(() => import("../list/MessageAnnouncer"));
@@ -18,7 +18,7 @@ export async function loadCommands() {
   return commands;
 }
 
-/** Runs a command if the message allows it. Before the table has loaded, every command counts as handled. */
+/** Runs a command if the message allows it, and returns whether it did. Returns true until the commands have loaded. */
 export const runCommand: typeof Commands.runCommand = (...args) => {
   if (commands) return commands.runCommand(...args);
   loadCommands().then(

@@ -14,24 +14,26 @@ import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import { MessagePreview } from "../row/MessagePreview";
-import { writeForReader } from "../row/writeSummary";
+import { describeForScreenReader } from "../row/summarizeAsText";
 import styles from "./cards.module.css";
 import { MessageContextPrefix } from "./MessageContextPrefix";
 
 interface MessageCardProps {
   message: MessageRecord;
-  /** Names community and channel above the card. */
+  /** Whether the community and the channel are named above the card. */
   showContext?: boolean;
-  /** Adds a button that takes the message off the list. */
+  /** Adds a button that removes the message from the list. */
   remove?: { label: string; run: (message: MessageRecord, event: MouseEvent) => void };
-  /** Opens another menu than the message's own. */
+  /** Replaces the message's own menu. */
   openMenu?: (event: OpeningEvent, jump: () => void) => void;
   onJump?: () => void;
 }
 
 const CONTROLS = 'a, button, input, video, audio, [role="button"]';
 
-/** A message out of its channel, and the way there. On phones a tap jumps and a long press opens its menu. */
+/**
+ * A message outside its channel, and a button to jump there. On phones a tap jumps, and a long press opens the menu.
+ */
 export const MessageCard = observer(function MessageCard({
   message,
   showContext,
@@ -44,7 +46,7 @@ export const MessageCard = observer(function MessageCard({
   const { isPressed, ...trigger } = useMenuTrigger(
     (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message, jump })),
     {
-      // The menu copies and forwards what the age gate withholds.
+      // The menu could copy and forward what the age gate hides.
       disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
     },
   );
@@ -72,7 +74,9 @@ export const MessageCard = observer(function MessageCard({
             superCompact
             fitContent
             variant="secondary"
-            aria-description={NSFWGateStore.shouldShowGate(message.channelId) ? undefined : writeForReader(message)}
+            aria-description={
+              NSFWGateStore.shouldShowGate(message.channelId) ? undefined : describeForScreenReader(message)
+            }
             onClick={jump}
           >{t`Jump`}</Button>
           {remove && (

@@ -14,7 +14,7 @@ import styles from "./cards.module.css";
 
 interface MessageCardListProps {
   state: { fetched: boolean; isLoading: boolean; hasError: boolean; hasMore?: boolean };
-  /** Fetches the list, or with `hasMore` its next page. It reports a failure through `state`. */
+  /** Fetches the list, or its next page if `hasMore` is set. Failures are reported in `state`. */
   fetch: () => Promise<void>;
   empty: { title: string; description: string };
   endDescription: string;
@@ -23,11 +23,11 @@ interface MessageCardListProps {
 
 const NEXT_PAGE_AT = 0.8;
 
-/** Pins, bookmarks or mentions, with their paging and their loading, empty and failed states. */
+/** A paged list of pins, bookmarks or mentions, with its loading, empty and error states. */
 export const MessageCardList = observer(function MessageCardList(props: MessageCardListProps) {
   const { state, children } = props;
   const { fetched, isLoading, hasError, hasMore } = state;
-  // The actions log their errors, and `state` shows them.
+  // `fetch` logs its errors, and `state` makes the list show them.
   const load = () => void props.fetch().catch(() => {});
 
   const loadFirst = useEffectEvent(() => !fetched && !isLoading && load());
@@ -61,7 +61,7 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
     <Scroller onScroll={handleScroll}>
       <div className={styles.cards}>
         <VisuallyHidden role="heading" aria-level={2}>{t`Messages`}</VisuallyHidden>
-        {/* Below an outdated list, nobody would see that renewing it failed. */}
+        {/* The error stands above an outdated list: below it, the user wouldn't see it. */}
         {isRenewalFailed && renderEnd()}
         {children}
         {!isRenewalFailed && renderEnd()}

@@ -11,7 +11,7 @@ import styles from "./cards.module.css";
 
 interface MessageContextPrefixProps {
   channel: ChannelRecord;
-  /** Names the community too. */
+  /** Whether the community is also named. */
   showGuildMeta?: boolean;
   onClick: () => void;
 }

@@ -9,7 +9,7 @@ import styles from "./ForwardModal.module.css";
 
 interface ForwardCommentProps {
   editor: Editor;
-  /** The forwarded message's channel: suggestions come from there. */
+  /** The forwarded message's channel, whose members, roles and emoji are suggested. */
   channel?: ChannelRecord;
   isBusy: boolean;
 }

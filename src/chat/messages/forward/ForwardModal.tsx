@@ -18,11 +18,11 @@ import { SendCancelledError } from "@/stores/messages/sending/MessageQueue";
 import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
-import { beginWaiting } from "@/uikit/focus/beginWaiting";
+import { guardLateNavigation } from "@/uikit/focus/guardLateNavigation";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
+import { addLeaveGuard } from "@/uikit/modals/closeAllOverlays";
 import { openAlert } from "@/uikit/modals/dialogs";
-import { addLeaveGuard } from "@/uikit/modals/leaveDialogs";
 import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
@@ -38,7 +38,7 @@ const log = new Logger("ForwardModal");
 const MAX_SELECTIONS = 5;
 const ROW_HEIGHT = 48;
 
-/** Sends a message on to a few channels, with an optional comment. */
+/** Forwards a message to up to five channels, with an optional comment. */
 export const ForwardModal = observer(function ForwardModal({ message }: { message: MessageRecord }) {
   const close = useCloseModal();
   const isOpen = useIsModalOpen();
@@ -48,11 +48,11 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   const list = useRef<VirtualListHandle>(null);
   const [forward] = useState(() => new MessageForward(message));
   const [query, setQuery] = useState("");
-  /** In the order of sending. */
+  /** The ids of the selected channels, in the order in which they get the message. */
   const [selected, setSelected] = useState<readonly Id[]>([]);
   const [isSending, setIsSending] = useState(false);
 
-  // Taken once: rows must not move under the pointer.
+  // Computed once, so that rows don't move under the pointer.
   const [destinations] = useState(() => getForwardDestinations(message.channelId, SelectedChannelStore.recentChannels));
   const shown = useMemo(() => filterDestinations(destinations, query), [destinations, query]);
 
@@ -61,7 +61,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   async function handleSend() {
     if (isSending || !checkLength(editor.length)) return;
     setIsSending(true);
-    const openPage = beginWaiting();
+    const openPage = guardLateNavigation();
     const comment = editor.markup.trim();
     const delivered: Id[] = [];
     try {
@@ -74,7 +74,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
       log.error("Failed to forward message:", error);
       for (const id of delivered) deselect(id);
       setIsSending(false);
-      // Mostly, the message is there by now, and the comment has to wait.
+      // Usually the message has arrived by now, and slowmode refuses only the comment.
       if (getApiErrorCode(error) === APIErrorCode.SLOWMODE_RATE_LIMITED)
         explainSendFailure(selected[delivered.length]!, error);
       else

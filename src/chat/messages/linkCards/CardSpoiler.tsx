@@ -12,7 +12,7 @@ interface CardSpoilerProps {
   children: ReactNode;
 }
 
-/** Keeps a card covered for as long as its link is. */
+/** Covers a card while the spoiler that contains its link is covered. */
 export const CardSpoiler = observer(function CardSpoiler({ message, code, children }: CardSpoilerProps) {
   const keys = useMemo(() => getCodeSpoilerKeys(message.content, code), [message.content, code]);
   const { hidden, reveal } = useSpoilerReveal(keys !== null, message.channelId, keys ?? undefined);

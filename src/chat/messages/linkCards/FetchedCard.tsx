@@ -19,7 +19,9 @@ interface FetchedCardProps<Data> {
   children: (data: Data) => ReactNode;
 }
 
-/** Looks a code up and draws its state. The skeleton is as high as a card without a splash. */
+/**
+ * Draws the data for a link's code, or the state of its request. The skeleton is as high as a card without an image.
+ */
 export const FetchedCard = observer(function FetchedCard<Data>({
   entries,
   code,
@@ -27,9 +29,9 @@ export const FetchedCard = observer(function FetchedCard<Data>({
   children,
 }: FetchedCardProps<Data>) {
   const entry = useFetchedEntry(entries, code);
-  const [isDrawn] = useState(() => Math.random() < 0.5);
+  const [isRandomlyPicked] = useState(() => Math.random() < 0.5);
 
-  if (entry.status === "loading" || (DeveloperOptionsStore.forceEmbedSkeletons && isDrawn)) {
+  if (entry.status === "loading" || (DeveloperOptionsStore.forceEmbedSkeletons && isRandomlyPicked)) {
     return (
       <div role="status" aria-label={t`Loading...`} className={styles.skeleton}>
         <EmbedCard

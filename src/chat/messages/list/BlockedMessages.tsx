@@ -13,7 +13,7 @@ interface BlockedMessagesProps {
   item: BlockedItem;
 }
 
-/** Messages of blocked people, folded away until the reader wants to see them. */
+/** A run of messages by blocked users, collapsed until the user expands it. */
 export const BlockedMessages = observer(function BlockedMessages({ channel, item }: BlockedMessagesProps) {
   const { key, messages, gap } = item;
   const isRevealed = MessageStore.getMessages(channel.id).revealedMessageId === key;

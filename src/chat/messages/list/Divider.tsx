@@ -3,18 +3,18 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./Divider.module.css";
 
 interface DividerProps {
-  /** The key of its item: the list finds its place by it. */
+  /** The item's key, by which the list finds the element. */
   itemKey?: string;
-  /** The day that begins; empty within one. */
+  /** The date of the day that begins. Empty for a divider within a day. */
   text: string;
-  /** Everything below is new. */
+  /** Whether the messages below are unread. */
   isUnread: boolean;
 }
 
-/** A line across the list: a new day, or where the user has read to. */
+/** The divider above a new day, above the first unread message, or both. */
 export function Divider({ itemKey, text, isUnread }: DividerProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a rule can't hold its text
+    // biome-ignore lint/a11y/useSemanticElements: an `hr` can't contain text
     <div role="separator" data-item={itemKey} className={classes(styles.divider, isUnread && styles.unread)}>
       {text && <span className={styles.text}>{text}</span>}
       {isUnread && (

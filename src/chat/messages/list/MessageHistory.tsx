@@ -7,7 +7,7 @@ import { describeBarrier } from "@/chat/composer/barriers/describeBarrier";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { offerText } from "@/stores/drafts/offerText";
+import { offerTextCopy } from "@/stores/drafts/offerTextCopy";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
@@ -36,7 +36,7 @@ import { rememberHeights, useShownItems } from "./useShownItems";
 const HIGHLIGHT_MS = 2000;
 const KEEPS_GUTTER = globalThis.CSS?.supports("scrollbar-gutter", "stable") ?? false;
 
-/** The loaded messages of a channel, scrolled to where the reader is. It is made anew for each channel. */
+/** The scrolling list of a channel's loaded messages. Each channel gets a new instance. */
 export const MessageHistory = observer(function MessageHistory({ channel }: { channel: ChannelRecord }) {
   const { t } = useLingui();
   const channelId = channel.id;
@@ -49,8 +49,8 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   const scroller = useRef<ScrollerHandle>(null);
   const highlightedId = useJumpHighlight(channelId);
 
-  // A styled scrollbar costs as much as several rows: its room is kept, and it comes after the first frame. So does
-  // all that hears of the user.
+  // A styled scrollbar takes as long to draw as several rows, so it appears after the first frame, in a space reserved
+  // for it. The list also handles input only from then on.
   const [isPainted, setIsPainted] = useState(!KEEPS_GUTTER);
   useEffect(
     () =>
@@ -66,7 +66,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   const jumpPlace = getJumpPlace(messages, stream);
   const lastJump = useRef(messages.jumpSequenceId);
   const focus = isOpening.current ? start : jumpPlace;
-  // Of the messages around an older one, the list may know some, and they aren't its end.
+  // On a jump to the end, the last message must be drawn, even if some of the messages above it already are.
   const isToEnd = focus?.kind === "end" && messages.jumpSequenceId !== lastJump.current;
   const { shown, isComplete, showMore } = useShownItems(stream.items, {
     focus: focus?.kind === "item" ? focus.key : isToEnd ? stream.items.at(-1)?.key : undefined,
@@ -75,7 +75,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   });
 
   const editingId = MessageEditingStore.getEditingMessageId(channelId);
-  // Phones edit in the composer, unless a barrier has taken its place.
+  // Phones edit in the composer, unless a notice that the user can't write here has taken its place.
   const editsInComposer = editingId !== null && MobileLayoutStore.enabled && !describeBarrier(channel);
   const replyingId = ReplyStateStore.getReplyingMessage(channelId)?.messageId;
 
@@ -83,13 +83,13 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
-      findNews: () => stream.findKey(ReadStateStore.getOldestUnreadMessageId(channelId)),
+      findFirstUnreadKey: () => stream.findKey(ReadStateStore.getOldestUnreadMessageId(channelId)),
       isComplete,
-      topicId: editsInComposer ? editingId : replyingId,
+      composerTargetId: editsInComposer ? editingId : replyingId,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
     lastJump.current = messages.jumpSequenceId;
-    // Rows that came out lower than was guessed leave no gap in the first frame.
+    // If the rows are shorter than estimated, more are drawn at once, so that the first frame has no gap.
     isOpening.current &&= manager.hasGapInView;
     if (isOpening.current) showMore();
   });
@@ -98,11 +98,11 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   const keyHandlers = useMessageKeys(channelId, manager, isPainted);
   useEffect(() => {
     if (!isPainted) return;
-    const { hand } = manager;
+    const { userScroll } = manager;
     const stopped = new AbortController();
     const node = scroller.current?.getScrollerNode();
-    if (node) hand.watch(node, stopped.signal);
-    const options = { animate: true, hand };
+    if (node) userScroll.watch(node, stopped.signal);
+    const options = { animate: true, userScroll };
     const stops = [
       ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp(options)),
       ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown(options)),
@@ -139,18 +139,18 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   }
 
   const hasBeginning = !messages.hasMoreBefore && isComplete.before;
-  // The first frame shows no gap, and need not paint one.
+  // In the first frame the fillers are out of view, and needn't be painted.
   const isUnseen = (side: "before" | "after") => isOpening.current && !isComplete[side];
   return (
     <Scroller
       ref={scroller}
       role="region"
       aria-label={t`Messages`}
-      // What shows only under the pointer isn't built for the first frame.
+      // Until the first frame is painted, the styles leave out what shows only on hover.
       data-opening={isPainted ? undefined : ""}
       className={styles.scroller}
       fade={false}
-      // Finding out whether it needs a bar would take a second layout.
+      // With `auto`, the browser would need a second layout to find out whether there is a scrollbar.
       overflow={isPainted ? "scroll" : "hidden"}
       scrollbar="regular"
       hideThumbWhenWindowBlurred
@@ -167,7 +167,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   );
 });
 
-/** The message to which a jump has led, for as long as it takes to find it with one's eyes. */
+/** Returns the id of the message that a jump has just led to, for `HIGHLIGHT_MS`. */
 function useJumpHighlight(channelId: Id): Id | null {
   const [highlightedId, setHighlightedId] = useState<Id | null>(null);
   useEffect(() => {
@@ -178,10 +178,10 @@ function useJumpHighlight(channelId: Id): Id | null {
         const messages = MessageStore.getMessages(channelId);
         if (!messages.jumpTargetId || !messages.jumpFlash) return;
         clearTimeout(timer);
-        // Somebody else's words would look as if they had been meant.
+        // If the target was deleted, its neighbour isn't highlighted, or it would look like the target.
         const isGone = !messages.jumpTargetOffset && !messages.has(messages.jumpTargetId);
-        // Without any messages, the user may not read the history.
-        if (isGone && messages.length > 0) offerText(t`Original message was deleted`, "");
+        // If there are no messages at all, the target wasn't deleted: the user has no permission to read the history.
+        if (isGone && messages.length > 0) offerTextCopy(t`Original message was deleted`, "");
         setHighlightedId(isGone ? null : resolveJumpTarget(messages));
         timer = setTimeout(() => setHighlightedId(null), HIGHLIGHT_MS);
       },

@@ -27,7 +27,7 @@ import { reactQuickly } from "../reactions/reactQuickly";
 import { findMessage, findRow } from "./findRow";
 
 const isBeingEdited = ({ channelId, id }: MessageRecord) =>
-  MessageEditingStore.isEditing(channelId, id) && !MessageEditingStore.isAside(channelId);
+  MessageEditingStore.isEditing(channelId, id) && !MessageEditingStore.isEditHidden(channelId);
 
 function findMenuMessage(target: EventTarget | null) {
   const message = findMessage(findRow(target));
@@ -43,8 +43,8 @@ function openMenu(event: OpeningEvent) {
 }
 
 /**
- * Holds the rows of messages and what the user does with them. The rows themselves hear nothing: there are hundreds,
- * and only one at a time is under the pointer.
+ * Holds the rows of messages and handles their events. The rows themselves have no handlers, because there are
+ * hundreds, and only one at a time is under the pointer.
  */
 export const MessageRows = observer(function MessageRows({ children, ...rest }: ComponentProps<"div">) {
   const [hoveredRow, setHoveredRow] = useState<HTMLElement | null>(null);
@@ -52,7 +52,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const pressedRow = useRef<HTMLElement>(null);
   const press = useMenuTrigger(openMenu);
 
-  // While a menu or popout is open, the message that it belongs to stays the current one.
+  // The message whose menu or popout is open keeps the action bar, even if the pointer leaves it.
   const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
   const message =
     row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
@@ -88,7 +88,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
     if (event.pointerType === "touch") return;
     const row = findRow(event.target);
     setHoveredRow(row);
-    // Buttons that change under a resting pointer raise this event too, on Linux without its keys.
+    // Buttons that change under a resting pointer also fire this event. On Linux, `shiftKey` is always false then.
     if (row !== hoveredRow) setIsShiftHeld(event.shiftKey);
   }
 
@@ -99,7 +99,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
 
   function handleBlur(event: FocusEvent<HTMLDivElement>) {
     const { currentTarget, relatedTarget } = event;
-    // From an overlay the focus comes back, maybe to a button of the bar.
+    // While an overlay has the focus, the action bar stays: the overlay may return the focus to one of its buttons.
     if (relatedTarget?.closest("#root") && !currentTarget.contains(relatedTarget))
       setHoveredRow((row) => (row?.matches(":hover") ? row : null));
     rest.onBlur?.(event);
@@ -116,7 +116,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: keyboards have keys and the bar's buttons for all of this
+    // biome-ignore lint/a11y/noStaticElementInteractions: keyboard users have shortcuts and the action bar
     // biome-ignore lint/a11y/useKeyWithClickEvents: as above
     <div
       {...rest}
@@ -129,7 +129,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
         press.onPointerDown(event);
       }}
       onContextMenu={(event) => {
-        // Elsewhere, as in the editor, the browser's own menu stays.
+        // For other elements, such as the editor, the browser's own menu opens.
         if (findMenuMessage(event.target)) press.onContextMenu(event);
       }}
       onClick={handleClick}

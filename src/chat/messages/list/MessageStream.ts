@@ -4,9 +4,9 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { buildMessageStream, type StreamItem } from "./buildMessageStream";
 
-const MAX_FOLLOWERS = 5;
+const MAX_GROUPED_ABOVE = 5;
 
-/** What the list of one channel shows. It is put together anew only when something in it has changed. */
+/** The items that a channel's list shows, computed again only when the messages or the read state change. */
 export class MessageStream {
   constructor(private readonly channelId: Id) {}
 
@@ -16,7 +16,7 @@ export class MessageStream {
     return buildMessageStream(messages, unreadId, (message) => message.blocked);
   }
 
-  /** The item that a message stands in: its own, or the run that hides it. */
+  /** Returns the key of the item that contains a message: its own, or the run of blocked messages that hides it. */
   findKey(messageId: Id | null | undefined): string | undefined {
     if (!messageId) return undefined;
     return this.items.find((item) =>
@@ -26,11 +26,14 @@ export class MessageStream {
     )?.key;
   }
 
-  /** The item that names a message's author, with the line above it. Far up it is of no use. */
+  /**
+   * Returns the key of the first message in the group of `key`, which names the author, or of the divider above it.
+   * Returns `key` itself if the group begins more than `MAX_GROUPED_ABOVE` items further up.
+   */
   findBeginning(key: string): string {
     const index = this.items.findIndex((item) => item.key === key);
     const first = this.items.findLastIndex((item, at) => at <= index && !(item.kind === "message" && item.isGrouped));
-    if (index - first > MAX_FOLLOWERS) return key;
+    if (index - first > MAX_GROUPED_ABOVE) return key;
     const above = this.items[first - 1];
     return (above?.kind === "divider" ? above : this.items[first])?.key ?? key;
   }

@@ -9,11 +9,11 @@ import styles from "./Messages.module.css";
 import { MessagesBottomBar } from "./MessagesBottomBar";
 import { ScrollFiller } from "./ScrollFiller";
 import { UnreadMessagesBar } from "./UnreadMessagesBar";
-import { useVisits } from "./useVisits";
+import { useMountedChannels } from "./useMountedChannels";
 
-/** The history of one channel. It fills the room it is given. */
+/** The message list of a channel, with the bars above and below it. Fills its parent. */
 export const Messages = observer(function Messages({ channel }: { channel: ChannelRecord }) {
-  const visits = useVisits(channel);
+  const visits = useMountedChannels(channel);
   const isReady = ({ id }: ChannelRecord) => MessageStore.getMessages(id).ready;
   return (
     <div className={styles.messages} style={getMessageListStyle()}>

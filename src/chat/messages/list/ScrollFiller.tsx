@@ -1,7 +1,7 @@
 import { FILLER_HEIGHT } from "./MessageListScrollManager";
 import styles from "./ScrollFiller.module.css";
 
-/** Looks like messages from afar, and stands for those that aren't loaded. */
+/** The placeholder for messages that aren't loaded or drawn. */
 export const ScrollFiller = ({ isBlank = false }) => (
   <div aria-hidden className={isBlank ? undefined : styles.filler} style={{ height: FILLER_HEIGHT }} />
 );

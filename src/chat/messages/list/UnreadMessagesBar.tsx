@@ -11,7 +11,7 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import styles from "./MessagesBar.module.css";
 import { scrollListBelow } from "./scrollListBelow";
 
-/** Goes to the newest message, and takes everything as read. */
+/** Jumps to the newest message and marks the channel as read. */
 function markAsRead(channelId: Id): void {
   jumpChannelToPresent(channelId);
   ReadStateStore.clearStickyUnread(channelId);
@@ -37,7 +37,7 @@ function describeUnread(unreadCount: number, since: number, isEstimated: boolean
   });
 }
 
-/** How much is new, while the reader isn't through with it. It leads to where that begins. */
+/** Shows how many messages are unread, until the user has read them. A click jumps to the first one. */
 export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId }: { channelId: Id }) {
   const count = ReadStateStore.getUnreadCount(channelId);
   if (count === 0 || !ReadStateStore.canTrackUnreads(channelId)) return null;

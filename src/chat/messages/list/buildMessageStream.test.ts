@@ -8,7 +8,7 @@ import { buildMessageStream, type StreamItem } from "./buildMessageStream";
 const NOON = new Date(2025, 4, 5, 12).getTime();
 const MINUTE = 60_000;
 
-/** "ada 3 silent reply" is a message that Ada wrote three minutes after noon. */
+/** Creates a message from a short text: "ada 3 silent reply" is a silent reply by Ada, three minutes after noon. */
 function message(line: string): MessageRecord {
   const [author = "", minutes = "0", ...marks] = line.split(" ");
   const time = NOON + Number(minutes) * MINUTE;
@@ -26,7 +26,10 @@ function message(line: string): MessageRecord {
   });
 }
 
-/** "ada" with a head, "+ada" under it; "--" and "-" are gaps, "|" a day, "!" the line above what is new. */
+/**
+ * Writes items as a text: "ada" has a header, "+ada" has none. "--" and "-" are gaps, "|" is a new day, "!" the divider
+ * above unread messages, and "[…]" a run of blocked messages.
+ */
 function show(items: readonly StreamItem[]): string {
   const gaps = { none: "", half: "- ", full: "-- " };
   return items
@@ -48,18 +51,23 @@ test.each([
   [["ada 0", "eve 1", "eve 2", "ada 3"], "| ada -- [eve +eve] -- ada"],
   [["system 0 notice", "ben 1", "ben 2"], "| system -- ben +ben"],
   [[], ""],
-])("%j", (lines, expected) => {
+])("the messages %j are displayed as: %s", (lines, expected) => {
   expect(show(buildMessageStream(lines.map(message), null, (each) => each.authorId === "eve"))).toBe(expected);
 });
 
 test.each([
-  ["the message it names", ["ada 0", "ada 1", "ada 2"], 1, "| ada ! ada +ada"],
-  ["the day above it", ["ada 0", "ada 1"], 0, "|! ada +ada"],
-  ["the first newer one, where the message itself isn't loaded", ["ada 0", "ada 2"], 1, "| ada ! ada"],
-  ["the next that is shown, after blocked ones", ["ada 0", "eve 1", "ada 2"], 1, "| ada -- [eve] ! ada"],
-  ["nothing, when it begins before what is loaded", ["ada 2", "ada 3"], 1, "| ada +ada"],
-  ["nothing, when all is older", ["ada 0"], 5, "| ada"],
-])("the line above what is new marks %s", (_, lines, minute, expected) => {
+  ["above the first unread message", ["ada 0", "ada 1", "ada 2"], 1, "| ada ! ada +ada"],
+  ["at the date above the first unread message", ["ada 0", "ada 1"], 0, "|! ada +ada"],
+  ["above the next newer message if the first unread one isn't loaded", ["ada 0", "ada 2"], 1, "| ada ! ada"],
+  [
+    "above the next message if a blocked user wrote the first unread one",
+    ["ada 0", "eve 1", "ada 2"],
+    1,
+    "| ada -- [eve] ! ada",
+  ],
+  ["nowhere if the first unread message is older than the loaded ones", ["ada 2", "ada 3"], 1, "| ada +ada"],
+  ["nowhere if all messages are read", ["ada 0"], 5, "| ada"],
+])("the divider above new messages appears %s", (_, lines, minute, expected) => {
   const unread = timestampToSnowflake(NOON + minute * MINUTE);
   expect(show(buildMessageStream(lines.map(message), unread, (each) => each.authorId === "eve"))).toBe(expected);
 });

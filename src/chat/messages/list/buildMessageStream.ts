@@ -8,30 +8,30 @@ interface MessageItem {
   kind: "message";
   key: string;
   message: MessageRecord;
-  /** It continues the run above it: no head of its own. */
+  /** Whether the message continues the group above it, and so has no header. */
   isGrouped: boolean;
   gap: Gap;
 }
-/** A new day, the beginning of what is new, or both. */
+/** A divider above a new day, above the first unread message, or both. */
 interface DividerItem {
   kind: "divider";
   key: string;
-  /** The day; empty within one. */
+  /** The date of the new day. Empty for a divider within a day. */
   text: string;
   isUnread: boolean;
 }
 export interface BlockedItem {
   kind: "blocked";
-  /** The id of the first message in it. */
+  /** The id of the first message in the run. */
   key: Id;
   messages: MessageItem[];
   gap: Gap;
 }
-/** The room above an item. Notices stand closer together. */
+/** The space above an item. It is smaller between system messages. */
 export type Gap = "none" | "half" | "full";
 export type StreamItem = MessageItem | DividerItem | BlockedItem;
 
-/** What a list shows, from the oldest to the newest: days, messages, and runs of messages by blocked people. */
+/** Returns what a list shows, the oldest first: dividers, messages, and runs of messages by blocked users. */
 export function buildMessageStream(
   messages: readonly MessageRecord[],
   oldestUnreadId: Id | null,
@@ -44,18 +44,20 @@ export function buildMessageStream(
   let head: MessageRecord | undefined;
 
   for (const message of messages) {
-    // A copy that was just sent has this device's time, which may lag behind the server's.
+    // No divider for an earlier day: a message that is being sent has this device's time, which may lag behind the
+    // server's.
     if (!(startOfDay(message.timestamp) <= day)) {
       day = startOfDay(message.timestamp);
       const text = formatDate(message.timestamp, { year: "numeric", month: "long", day: "numeric" });
       items.push({ kind: "divider", key: `day-${day}`, text, isUnread: false });
     }
     const isBlockedMessage = isBlocked(message);
-    // What is new begins above the first message: the line is drawn once that place is loaded.
+    // If the first unread message isn't loaded yet, the divider is drawn once it is.
     if (!head && message.id !== oldestUnreadId && message.timestamp > unreadSince) isUnreadMarked = true;
     if (!isUnreadMarked && (message.id === oldestUnreadId || message.timestamp > unreadSince)) {
       const above = items.at(-1);
-      // Nobody sees a line inside a closed run: the next message that is shown takes it.
+      // In a collapsed run of blocked messages, the divider would be hidden. It is drawn above the next visible
+      // message.
       isUnreadMarked = above?.kind === "divider" || !isBlockedMessage;
       if (above?.kind === "divider") above.isUnread = true;
       else if (isUnreadMarked) items.push({ kind: "divider", key: "unread", text: "", isUnread: true });

@@ -10,7 +10,7 @@ export function getJumpPlace(messages: ChannelMessages, stream: MessageStream): 
   return messages.jumpedToPresent ? { kind: "end" } : null;
 }
 
-/** Where the list of a channel opens: at a jump's target, where it was left, at the first new message, or at the end. */
+/** Returns where a list opens: at a jump's target, where it was left, at the first unread message, or at its end. */
 export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
   const { channelId } = messages;
   const jumpPlace = getJumpPlace(messages, stream);

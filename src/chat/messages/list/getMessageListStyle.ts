@@ -1,7 +1,7 @@
 import type { CSSProperties } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 
-/** How the user wants messages to stand: to be set around their rows. */
+/** Returns the user's spacing settings for messages, as the style of an element around them. */
 export function getMessageListStyle(): CSSProperties {
   const { messageGutterValue, messageGroupSpacingValue, showMessageDividers } = AccessibilityStore;
   return {

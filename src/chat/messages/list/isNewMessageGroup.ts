@@ -1,15 +1,15 @@
 import { MessageType } from "@/core/api/constants";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 
-/** An author's run of messages has one head for so long. */
-const LONGEST_GROUP = 7 * 60_000;
+/** Messages of one author share a header for this many milliseconds. */
+const MAX_GROUP_MS = 7 * 60_000;
 
 const mentionsAnybody = (message: MessageRecord) =>
   message.mentionEveryone || message.mentions.length > 0 || message.mentionRoles.length > 0;
 
 let lastDay = { start: 0, end: 0 };
 
-/** Asked several times for each message of a list, and mostly about the same day as before. */
+/** Returns the start of the local day. The last day is cached, because a list asks several times for every message. */
 export function startOfDay(time: number): number {
   if (!(time >= lastDay.start && time < lastDay.end)) {
     lastDay = { start: new Date(time).setHours(0, 0, 0, 0), end: new Date(time).setHours(24, 0, 0, 0) };
@@ -17,7 +17,7 @@ export function startOfDay(time: number): number {
   return lastDay.start;
 }
 
-/** Whether a message needs a head of its own, or goes on under the one of the run that `first` began. */
+/** Returns whether a message needs a header, or belongs to the group that `first` began. */
 export function isNewMessageGroup(first: MessageRecord | undefined, message: MessageRecord): boolean {
   if (!first || message.type === MessageType.REPLY) return true;
   if (first.isSystemMessage() || message.isSystemMessage())
@@ -25,8 +25,9 @@ export function isNewMessageGroup(first: MessageRecord | undefined, message: Mes
   const isOtherAuthor =
     first.authorId !== message.authorId ||
     (message.webhookId !== undefined && first.author.username !== message.author.username);
-  if (isOtherAuthor || message.timestamp - first.timestamp > LONGEST_GROUP) return true;
+  if (isOtherAuthor || message.timestamp - first.timestamp > MAX_GROUP_MS) return true;
   if (startOfDay(first.timestamp) !== startOfDay(message.timestamp)) return true;
-  // A silent message among others would pass for one that notified.
+  // Silent messages are marked only in their group's header. So a silent message can't join a normal group, nor can
+  // a message with mentions join a silent one.
   return message.isSilent ? !first.isSilent : first.isSilent && mentionsAnybody(message);
 }

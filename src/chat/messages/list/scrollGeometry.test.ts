@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { getLoadSide, guardFling, isPinned, type ScrollView, settle, showFocused } from "./scrollGeometry";
+import { adjustToLayout, getLoadSide, guardFling, isPinned, type ScrollView, showFocused } from "./scrollGeometry";
 
 const view = (top: number, contentHeight = 2000, height = 500): ScrollView => ({
   top,
@@ -13,77 +13,81 @@ test.each([
   [1491, false, false],
   [1436, true, true],
   [1435, true, false],
-])("at %d of 1500, pinned before: %s, it is pinned: %s", (top, wasPinned, expected) => {
+])("at %d of 1500, whether the list follows new messages (before: %s): %s", (top, wasPinned, expected) => {
   expect(isPinned(view(top), wasPinned)).toBe(expected);
 });
 
-type Change = Parameters<typeof settle>[0];
+type Change = Parameters<typeof adjustToLayout>[0];
 const resting = { isScrolling: false, isGoingBack: false };
 const scrolling = { isScrolling: true, isGoingBack: false };
 const goingBack = { isScrolling: true, isGoingBack: true };
 
 test.each<[string, Partial<Change>, { top: number; isPinned: boolean }]>([
-  ["an image grows below the end", { after: view(1500, 2300) }, { top: 1800, isPinned: true }],
+  ["an image at the end grows", { after: view(1500, 2300) }, { top: 1800, isPinned: true }],
   [
-    "the user scrolls away while it grows",
-    { after: view(1400, 2300), hand: scrolling },
+    "the user scrolls away while an image grows",
+    { after: view(1400, 2300), userScroll: scrolling },
     { top: 1400, isPinned: false },
   ],
   [
-    "a message comes while a finger rests on the list",
-    { after: view(1500, 2300), hand: scrolling },
+    "a message arrives while a finger rests on the list",
+    { after: view(1500, 2300), userScroll: scrolling },
     { top: 1800, isPinned: true },
   ],
   [
-    "a message comes while the user goes slowly up",
-    { before: view(1485), after: view(1485, 2050), hand: goingBack },
+    "a message arrives while the user slowly scrolls up",
+    { before: view(1485), after: view(1485, 2050), userScroll: goingBack },
     { top: 1485, isPinned: false },
   ],
   [
-    "a message comes while the user comes slowly back",
-    { before: view(1485), after: view(1485, 2050), hand: scrolling },
+    "a message arrives while the user slowly scrolls back down",
+    { before: view(1485), after: view(1485, 2050), userScroll: scrolling },
     { top: 1550, isPinned: true },
   ],
-  ["the field below grows while following", { after: view(1500, 2000, 400) }, { top: 1600, isPinned: true }],
-  // The browser has pushed the list back in between, and nothing tells how far.
   [
-    "the emptied field shrinks, and its long message comes",
+    "the composer grows while the list follows new messages",
+    { after: view(1500, 2000, 400) },
+    { top: 1600, isPinned: true },
+  ],
+  // The browser has scrolled the list back in between, and the values don't show how far.
+  [
+    "the emptied composer shrinks, and its long message is added",
     { after: view(1434, 2092, 566) },
     { top: 1526, isPinned: true },
   ],
   [
-    "the window grows, and its text is first shorter, then longer",
+    "the window grows, and the messages get first shorter, then longer",
     { after: view(700, 1900, 700) },
     { top: 1200, isPinned: true },
   ],
   [
-    "older messages come above",
+    "older messages are loaded above",
     { before: view(300), after: view(300, 5000), wasPinned: false, shift: 3000 },
     { top: 3300, isPinned: false },
   ],
   [
-    "the user scrolls on while they come",
-    { before: view(300), after: view(250, 5000), wasPinned: false, shift: 3000, hand: scrolling },
+    "the user scrolls on while older messages are loaded above",
+    { before: view(300), after: view(250, 5000), wasPinned: false, shift: 3000, userScroll: scrolling },
     { top: 3250, isPinned: false },
   ],
   [
-    "something above goes, and the browser pushed back",
+    "something above disappears, and the browser has scrolled the shortened list back",
     { before: view(1400), after: view(1300, 1800), wasPinned: false, shift: -200 },
     { top: 1200, isPinned: false },
   ],
   [
-    "the field below grows near the end",
+    "the composer grows while the list is near its end",
     { before: view(1460), after: view(1460, 2000, 460), wasPinned: false },
     { top: 1500, isPinned: false },
   ],
   [
-    "the field below grows further up",
+    "the composer grows while the list is further up",
     { before: view(1450), after: view(1450, 2000, 460), wasPinned: false },
     { top: 1450, isPinned: false },
   ],
-])("%s", (_, change, expected) => {
-  const unchanged = { before: view(1500), after: view(1500), wasPinned: true, shift: 0, hand: resting };
-  expect(settle({ ...unchanged, ...change })).toEqual(expected);
+])("the scroll position after a change: %s", (_, change, expected) => {
+  const unchanged = { before: view(1500), after: view(1500), wasPinned: true, shift: 0, userScroll: resting };
+  expect(adjustToLayout({ ...unchanged, ...change })).toEqual(expected);
 });
 
 const missing = { before: true, after: true, fillerHeight: 2000, hasUnreads: false };
@@ -96,17 +100,17 @@ test.each([
   [2500, { ...missing, before: false }, null],
   [5000, missing, "after"],
   [4999, missing, null],
-])("at %d of 7500 it loads %j: %s", (top, gaps, expected) => {
+])("at %d of 7500, with %j, messages are loaded on the side: %s", (top, gaps, expected) => {
   expect(getLoadSide(view(top, 8000), gaps)).toBe(expected);
 });
 
-test("a fling goes on inside the filler", () => {
+test("a fast touch scroll goes on inside the filler, instead of stopping at its outer edge", () => {
   expect(guardFling(view(300, 8000), 700, missing)).toBe(1500);
   expect(guardFling(view(500, 8000), 700, missing)).toBeNull();
   expect(guardFling(view(7300, 8000), 6900, missing)).toBe(6000);
 });
 
-test("focus past an edge turns the page", () => {
+test("a row that takes the focus near an edge is brought to the other side of the view", () => {
   expect(showFocused(view(700), { top: 760, height: 40 })).toBe(420);
   expect(showFocused(view(700), { top: 1060, height: 40 })).toBe(980);
   expect(showFocused(view(700), { top: 900, height: 40 })).toBe(700);

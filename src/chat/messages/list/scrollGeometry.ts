@@ -1,8 +1,8 @@
-// Where a list of messages should stand. Numbers in, numbers out: `MessageListScrollManager` does the measuring.
+// Computes scroll positions for a list of messages. `MessageListScrollManager` measures and scrolls.
 
-import type { ScrollHand } from "@/uikit/layout/ScrollHand";
+import type { UserScrollTracker } from "@/uikit/layout/UserScrollTracker";
 
-/** How a scrolled list stands, in pixels. */
+/** The scroll position and the sizes of a list, in pixels. */
 export interface ScrollView {
   readonly top: number;
   readonly width: number;
@@ -10,12 +10,12 @@ export interface ScrollView {
   readonly contentHeight: number;
 }
 
-/** So near to the end the list begins to follow what is new … */
+/** The list begins to follow new messages within this many pixels of its end. */
 export const PIN_DISTANCE = 8;
-/** … and so near it goes on doing so. */
+/** A list that follows new messages stops doing so beyond this distance. */
 const UNPIN_DISTANCE = 64;
 const RESIZE_DISTANCE = 32;
-/** Older messages are there before anybody gets to them. */
+/** Messages are loaded at this distance from the filler, before the user reaches it. */
 const LOAD_DISTANCE = 500;
 
 export const getEnd = (view: ScrollView): number => Math.max(0, view.contentHeight - view.height);
@@ -32,22 +32,26 @@ interface Change {
   before: ScrollView;
   after: ScrollView;
   wasPinned: boolean;
-  /** How far the message that is being read was moved by what changed above it. */
+  /** How far the message that the user reads was moved by changes above it. */
   shift: number;
-  /** What the user does at the same time. */
-  hand: Pick<ScrollHand, "isScrolling" | "isGoingBack">;
+  /** Whether the user is scrolling at the same time. */
+  userScroll: Pick<UserScrollTracker, "isScrolling" | "isGoingBack">;
 }
 
-/** Where to stand after the layout has changed, so that nobody loses their place. */
-export function settle({ before, after, wasPinned, shift, hand }: Change): { top: number; isPinned: boolean } {
+/** Returns the scroll position after a change of the layout, so that the user keeps their place. */
+export function adjustToLayout({ before, after, wasPinned, shift, userScroll }: Change): {
+  top: number;
+  isPinned: boolean;
+} {
   const end = getEnd(after);
-  // A list that becomes too short is pushed back by the browser. Only the rest of the way is the user's.
-  const moved = hand.isScrolling ? after.top - Math.min(before.top, end) : 0;
+  // If the list becomes too short for its scroll position, the browser scrolls up. Only the rest of the movement is the
+  // user's.
+  const moved = userScroll.isScrolling ? after.top - Math.min(before.top, end) : 0;
   const distance = getEnd(before) - before.top - moved;
-  const isLeaving = distance > PIN_DISTANCE && (moved ? moved < 0 : hand.isGoingBack);
+  const isLeaving = distance > PIN_DISTANCE && (moved ? moved < 0 : userScroll.isGoingBack);
   if (wasPinned && !isLeaving) return { top: end, isPinned: true };
 
-  // The field below grows or a keyboard opens: near the end, the last lines stay in sight. Not so in another window.
+  // Near the end, the last lines stay in view when the composer grows or a keyboard opens, unless the width changes.
   const lost = before.width === after.width ? before.height - after.height : 0;
   const isNearEnd = lost !== 0 && distance <= Math.max(Math.abs(lost) + PIN_DISTANCE, RESIZE_DISTANCE);
   const top = clampTop(after, before.top + moved + shift + (isNearEnd ? lost : 0));
@@ -55,17 +59,18 @@ export function settle({ before, after, wasPinned, shift, hand }: Change): { top
 }
 
 interface Missing {
-  /** Older or newer messages that aren't loaded, each with a filler in their place. */
+  /** Whether some older messages aren't loaded, and have a filler in their place. `after` says this for newer ones. */
   before: boolean;
   after: boolean;
   fillerHeight: number;
-  /** Whoever has unread messages reads downwards: older ones wait until they are asked for. */
+  /** A user with unread messages reads downwards, so older messages are loaded only once their filler is in view. */
   hasUnreads: boolean;
 }
 
+/** Negative, because part of the filler must be in view. */
 const UNREAD_LOAD_DISTANCE = -34;
 
-/** The side on which more messages are wanted. */
+/** Returns the side on which more messages have to be loaded. */
 export function getLoadSide(view: ScrollView, missing: Missing): "before" | "after" | null {
   const { fillerHeight } = missing;
   const distance = missing.hasUnreads ? UNREAD_LOAD_DISTANCE : LOAD_DISTANCE;
@@ -74,8 +79,9 @@ export function getLoadSide(view: ScrollView, missing: Missing): "before" | "aft
 }
 
 /**
- * Keeps a fling inside a filler from running into its outer edge, where it would die: it goes on from the inner edge,
- * which looks the same. Null leaves the list alone.
+ * Returns the position of a filler's inner edge if a fast touch scroll is about to reach the outer edge, where it would
+ * stop. Both edges look the same, but from the inner one the scroll goes on. Returns null if the outer edge is still
+ * far.
  */
 export function guardFling(view: ScrollView, previousTop: number, missing: Missing): number | null {
   const step = view.top - previousTop;
@@ -90,7 +96,7 @@ export function guardFling(view: ScrollView, previousTop: number, missing: Missi
 
 const FOCUS_MARGIN = { above: 80, below: 120 };
 
-/** Where to stand so that a row that takes the focus is in view: past an edge, the list turns a page. */
+/** Returns the scroll position for a row that takes the focus. If the row is near an edge, the list moves by a page. */
 export function showFocused(view: ScrollView, row: { top: number; height: number }): number {
   const bottom = row.top + row.height;
   if (row.top < view.top + FOCUS_MARGIN.above) return clampTop(view, bottom - view.height + FOCUS_MARGIN.below);
@@ -100,7 +106,7 @@ export function showFocused(view: ScrollView, row: { top: number; height: number
 
 const REVEAL_MARGIN = 80;
 
-/** The shortest way to see all of a row, or at least its beginning. */
+/** Returns the nearest scroll position that shows all of a row, or at least its beginning. */
 export function reveal(view: ScrollView, row: { top: number; height: number }): number {
   if (row.top >= view.top && row.top + row.height <= view.top + view.height) return view.top;
   const lowest = row.top - REVEAL_MARGIN;

@@ -3,21 +3,22 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import type { StreamItem } from "./buildMessageStream";
 
-/** So many items are added in each step. */
+/** The number of items that each step adds on either side. */
 const STEP = 12;
+/** The estimated heights of a line of text and of a file's or link's card, in pixels. */
 const LINE = 22;
 const CARD = 68;
-/** Of what lies above an item that is gone to, a little is in view. */
+/** Pixels that are in view above an item that the list opens at. */
 const ABOVE = 60;
 
-/** What header, composer and the room above it take of the window. */
-let frame = 170;
-/** Of the rows with which a list has opened, the room above them included. */
+/** The part of the window's height that isn't the list's, in pixels. */
+let heightOutsideList = 170;
+/** The measured heights of rows, each with the space above it. */
 const heights = new WeakMap<MessageRecord, number>();
 
-/** Lets the next opening draw no row more than fills the window. */
+/** Remembers the heights of the drawn rows, so that the channel next opens with just as many as fill the window. */
 export function rememberHeights(items: readonly StreamItem[], list: HTMLElement, room: number): void {
-  frame = innerHeight - room;
+  heightOutsideList = innerHeight - room;
   let above = 0;
   for (const { dataset, offsetTop, offsetHeight } of list.children as Iterable<HTMLElement>) {
     const item = items.find(({ key }) => key === dataset.item);
@@ -26,14 +27,14 @@ export function rememberHeights(items: readonly StreamItem[], list: HTMLElement,
   }
 }
 
-/** How tall an item will be, good enough to fill a window with. */
+/** Estimates an item's height in pixels. */
 function estimateHeight(item: StreamItem): number {
   if (item.kind !== "message") return 30;
   const known = heights.get(item.message);
   if (known) return known;
   const { content, attachments, embeds, reactions, messageReference } = item.message;
   const lines = content.split("\n").length + Math.floor(content.length / 150) + (messageReference ? 1 : 0);
-  // Too tall a guess leaves the window unfilled, and a whole further step is drawn before the first frame.
+  // If the estimate is too high, the window isn't filled, and a whole further step is drawn before the first frame.
   const hasPicture =
     attachments.some(({ height }) => height) || embeds.some(({ thumbnail, image }) => thumbnail ?? image);
   const below = (hasPicture ? 200 : (attachments.length + embeds.length) * CARD) + (reactions.length ? 32 : 0);
@@ -45,40 +46,39 @@ interface Range {
   end: number;
 }
 
-/** What fills the window from an item on, and a margin on both sides; without an item, up to the end of the list. */
+/** Returns the items that fill the window from `key` on, or else the last ones, plus `margin` pixels on both sides. */
 function getRangeAround(items: readonly StreamItem[], key: string | undefined, margin: number): Range {
   const index = key ? items.findIndex((item) => item.key === key) : -1;
   let start = index < 0 ? items.length : index;
   let end = start;
-  let room = innerHeight - frame + margin;
+  let room = innerHeight - heightOutsideList + margin;
   while (room > 0 && end < items.length) room -= estimateHeight(items[end++]!);
   room = Math.max(room, ABOVE + margin);
   while (room > 0 && start > 0) room -= estimateHeight(items[--start]!);
   return { start, end };
 }
 
-interface Place {
-  /** An item that must be there. */
+interface RequiredItems {
+  /** The key of an item that must be drawn. */
   focus: string | undefined;
-  /** One further up that must come with it. */
+  /** The key of an item further up that must be drawn with it. */
   beginning: string | undefined;
-  /** The reader follows the end, so that it must always be there. */
+  /** Whether the list follows its end, which must be drawn then. */
   isPinned: boolean;
 }
 
 /**
- * The part of a list that is drawn. What the reader sees first is painted first; the rest follows in steps, so that no
- * single one holds up the page.
+ * Returns the items that are drawn: first those in view, then more in steps, so that no step blocks the page for long.
  */
-export function useShownItems(items: readonly StreamItem[], { focus, beginning, isPinned }: Place) {
+export function useShownItems(items: readonly StreamItem[], { focus, beginning, isPinned }: RequiredItems) {
   const edges = useRef<{ first?: string; last?: string; isAtEnd?: boolean }>({});
   const [, draw] = useState(0);
 
-  // Items come and go on both sides: the edges are known by their keys.
+  // The edges are stored as keys, because items are added and removed on both sides.
   const indexOf = (key: string | undefined) => (key ? items.findIndex((item) => item.key === key) : -1);
   const { first, last, isAtEnd } = edges.current;
   const end = indexOf(last) + 1;
-  // A new message takes its place at once, a page of them in steps.
+  // One new message is drawn at once, but a whole page of new messages in steps.
   let range: Range = {
     start: Math.max(0, indexOf(first)),
     end: isPinned || !end ? items.length : Math.min(items.length, end + (isAtEnd ? 1 : 0)),
@@ -86,16 +86,16 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
   const focused = indexOf(focus);
   const isLost = indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
-  // A list opens at its place, but a jump glides the last half window of its way.
+  // A jump scrolls through the last half screen before its target, so this part must be drawn, too.
   const margin = first ? innerHeight / 2 : 0;
   if (isLost || isFocusMissing || range.end <= range.start) {
     range = getRangeAround(items, focus, margin);
     if (beginning) range.start = Math.min(range.start, indexOf(beginning));
   }
-  // The first message of a day comes with that day's line, whose height is part of what fills the window.
+  // The first message of a day comes with that day's divider, whose height is part of what fills the window.
   if (items[range.start - 1]?.kind === "divider") range.start--;
 
-  // The line of a day moves up with the first message of that day.
+  // A day's divider moves up when older messages of that day are loaded, so the message below it is stored.
   const remember = ({ start, end }: Range) => {
     const first = items[start]?.kind === "divider" ? items[start + 1] : items[start];
     edges.current = { first: first?.key, last: items[end - 1]?.key, isAtEnd: end === items.length };

@@ -13,7 +13,7 @@ interface MessageReactionsBarProps {
   isPreview: boolean;
 }
 
-/** With what, and how often, people have reacted to a message. */
+/** The reactions below a message, with their counts. */
 export const MessageReactionsBar = observer(function MessageReactionsBar({
   message,
   isPreview,

@@ -17,11 +17,11 @@ import { Reactors } from "./Reactors";
 interface MessageReactionsModalProps {
   channelId: Id;
   messageId: Id;
-  /** The one whose people are shown first. */
+  /** The reaction that is selected first. */
   openToReaction: ReactionEmoji;
 }
 
-/** Who reacted to a message, and with what. It closes with the last reaction. */
+/** The users who reacted to a message, by emoji. The dialog closes when the last reaction is removed. */
 export const MessageReactionsModal = observer(function MessageReactionsModal(props: MessageReactionsModalProps) {
   const { channelId, messageId, openToReaction } = props;
   const [chosen, setChosen] = useState(openToReaction);

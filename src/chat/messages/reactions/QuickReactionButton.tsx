@@ -13,7 +13,7 @@ interface QuickReactionButtonProps {
   emoji: AnyEmoji;
 }
 
-/** Reacts with one of the user's favorites. */
+/** A button that reacts with one of the user's favorite or most used emoji. */
 export function QuickReactionButton({ message, emoji }: QuickReactionButtonProps) {
   const { t } = useLingui();
   const [isHovered, setIsHovered] = useState(false);

@@ -1,12 +1,12 @@
 import { type CSSProperties, useState } from "react";
 import styles from "./ReactionButton.module.css";
 
-/** A larger count slides in from above, a smaller one from below, while the old one leaves the other way. */
+/** A larger count slides in from above and a smaller one from below, and the old one leaves on the other side. */
 export function ReactionCount({ count }: { count: number }) {
   const [shown, setShown] = useState<{ count: number; previous?: number }>({ count });
   if (shown.count !== count) setShown({ count, previous: shown.count });
   const { previous } = shown;
-  // The button's name tells the number already; in some languages as a word.
+  // Hidden from screen readers, because the button's label already contains the number.
   if (previous === undefined)
     return (
       <span aria-hidden className={styles.count}>

@@ -14,7 +14,7 @@ interface ReactionFilterButtonProps {
   onSelect: () => void;
 }
 
-/** One emoji of a message, to see who chose it. */
+/** Selects one emoji of a message, to list the users who reacted with it. */
 export const ReactionFilterButton = observer(function ReactionFilterButton(props: ReactionFilterButtonProps) {
   const { reaction, isSelected, onSelect } = props;
   const { emoji, count } = reaction;

@@ -17,7 +17,7 @@ interface ReactionTooltipProps {
   reaction: MessageReaction;
 }
 
-/** Who chose an emoji: the first few by name. */
+/** Names the first few users who reacted with an emoji, and counts the others. */
 export const ReactionTooltip = observer(function ReactionTooltip({ message, reaction }: ReactionTooltipProps) {
   const { emoji, count } = reaction;
   const url = getReactionImageUrl(emoji, true);

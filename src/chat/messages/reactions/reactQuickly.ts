@@ -8,7 +8,10 @@ import { reactWith } from "./reactWith";
 
 const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="button"]';
 
-/** A double click reacts with the emoji that the user likes best, unless it was meant for something else. */
+/**
+ * Reacts to a double-clicked message with the user's favorite emoji. Does nothing if a modifier key was held, a control
+ * was clicked or text is selected.
+ */
 export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const isModified = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
   const isForControl = (event.target as Element).closest(CONTROLS) !== null;

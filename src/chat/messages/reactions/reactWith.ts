@@ -7,14 +7,16 @@ import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { findRow } from "../list/findRow";
 
-/** Adds a picked emoji. One that the user has added already is left alone: a refusal would take it back. */
+/**
+ * Adds a reaction unless the user has it already: the server would refuse it, and the client would remove the old one.
+ */
 export function reactWith({ channelId, id }: MessageRecord, picked: AnyEmoji): void {
   const emoji = toReactionEmoji(picked);
   const reactions = MessageStore.getMessage(channelId, id)?.reactions;
   if (!reactions?.some((other) => other.me && isSameEmoji(other.emoji, emoji))) void addReaction(channelId, id, emoji);
 }
 
-/** Opens the picker beside the pressed button of the message, where its menu was, or after a key at the end of its row. */
+/** Opens the emoji picker at the pressed button, the message's open menu or, after a shortcut, the end of the row. */
 export function openReactionPicker(message: MessageRecord, pressed?: EventTarget | null): void {
   const button = findRow(pressed) && (pressed as Element);
   const target = button ?? document.querySelector(`[data-message-id="${message.id}"]`);

@@ -9,13 +9,13 @@ import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./FailedSend.module.css";
 
-/** Under a message that wasn't sent: what now? */
+/** The notice below a message that wasn't sent, with what the user can do about it. */
 export const FailedSend = observer(function FailedSend({ message }: { message: MessageRecord }) {
   const { channelId, id } = message;
   const isPhone = MobileLayoutStore.enabled;
   const lostFiles = UnsentStore.getLostFiles(id).join(", ");
 
-  /** The text goes back into the composer, where files are attached. */
+  /** Moves the text back into the composer, and lets the user choose the files again. */
   function attachAgain() {
     cancelUpload(channelId, id);
     ComponentDispatch.dispatch("TEXTAREA_UPLOAD_FILE", { channelId });

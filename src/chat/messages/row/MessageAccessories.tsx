@@ -16,7 +16,7 @@ interface MessageAccessoriesProps {
   isPreview: boolean;
 }
 
-/** Everything that hangs under a message's text. */
+/** Everything that is shown below a message's text. */
 export const MessageAccessories = observer(function MessageAccessories(props: MessageAccessoriesProps) {
   const { message, isPreview } = props;
   const { messageSnapshots, stickers, attachments, embeds, reactions } = message;
@@ -34,7 +34,7 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
         UserSettingsStore.renderEmbeds &&
         !message.suppressEmbeds &&
         embeds.map((_, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: previews have no id, and a change of one changes their message
+          // biome-ignore lint/suspicious/noArrayIndexKey: embeds have no id, and if one changes, the message does, too
           <MessageEmbed key={index} embeds={embeds} index={index} message={message} isPreview={isPreview} />
         ))}
       {reactions.length > 0 && UserSettingsStore.renderReactions && (

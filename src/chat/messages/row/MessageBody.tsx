@@ -26,7 +26,7 @@ interface MessageBodyProps {
   message: MessageRecord;
   author: UserRecord;
   direction?: "rtl";
-  /** Its text is nothing but the link to what is shown below. */
+  /** Whether the text is only a link to a picture that is shown below. Such a text is left out. */
   isLinkOnly: boolean;
   isCompact: boolean;
   isGrouped: boolean;
@@ -34,7 +34,7 @@ interface MessageBodyProps {
   isPreview: boolean;
 }
 
-/** What somebody wrote, with all that belongs to it. */
+/** The content of a user's message: author, text and everything below it. */
 export function MessageBody(props: MessageBodyProps) {
   const { channel, message, author, isCompact, isGrouped } = props;
   const isReply = message.type === MessageType.REPLY;
@@ -76,7 +76,7 @@ export function MessageBody(props: MessageBodyProps) {
   );
 }
 
-/** Most messages are nothing but text: they are spared the question what else there is. */
+/** Returns whether `MessageAccessories` has anything to draw. Most messages are only text and skip it. */
 const hasAccessories = ({
   attachments,
   embeds,
@@ -91,7 +91,7 @@ const hasAccessories = ({
   isLocal ||
   hasLinkCards;
 
-/** Invisible characters can turn around all that follows in a line: these end there what a text has begun. */
+/** Returns the characters that end the text directions begun in `text`, which could otherwise reverse what follows. */
 const endDirections = (text: string) =>
   "\u2069".repeat(text.split(/[\u2066-\u2068]/).length - 1) +
   "\u202c".repeat(text.split(/[\u202a\u202b\u202d\u202e]/).length - 1);

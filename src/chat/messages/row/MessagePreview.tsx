@@ -14,11 +14,11 @@ import styles from "./MessagePreview.module.css";
 import { MessageRow } from "./MessageRow";
 
 interface MessagePreviewProps {
-  /** Need not be among the loaded messages of its channel. */
+  /** The message, which needn't be among the loaded messages of its channel. */
   message: MessageRecord;
-  /** Goes to the message. Without it there is no menu: a dialog only quotes the message. */
+  /** Jumps to the message. Without `jump`, there is no context menu: dialogs only quote the message. */
   jump?: () => void;
-  /** Stands in for a channel that the client doesn't know. */
+  /** The message's channel, for callers whose channel may be missing in `ChannelStore`. */
   channel?: ChannelRecord;
 }
 
@@ -44,7 +44,7 @@ export const MessagePreview = observer(function MessagePreview(props: MessagePre
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the menu key fires this from whatever has the focus inside
+    // biome-ignore lint/a11y/noStaticElementInteractions: the menu key fires this event from the focused element inside
     <div ref={hoverRef} className={styles.preview} onContextMenu={handleContextMenu}>
       <MessageRow channel={channel} message={message} isPreview />
     </div>

@@ -24,20 +24,20 @@ import { UnknownMessage } from "./UnknownMessage";
 export interface MessageRowProps {
   channel: ChannelRecord;
   message: MessageRecord;
-  /** The key of its item: the list finds its place by it. */
+  /** The item's key, by which the list finds the element. */
   itemKey?: string;
-  /** Goes on under the head of the row above. */
+  /** Whether the message continues the group above it, and so has no header. */
   isGrouped?: boolean;
   gap?: Gap;
-  /** A jump has just led here, or the composer answers it. */
+  /** Whether a jump has just led to the message, or the composer replies to it or edits it. */
   isHighlighted?: boolean;
-  /** Takes the place of the text while that is changed. */
+  /** Replaces the text while the user edits it. */
   editor?: ReactElement | false;
-  /** Shown outside its channel: nothing in it can be changed. */
+  /** Whether the message is shown outside its channel, where it can't be changed. */
   isPreview?: boolean;
 }
 
-/** One message, wherever one is shown. What the user can do with it lies around it, in the list. */
+/** One message, in a list or a preview. `MessageRows` around it handles what the user does with it. */
 export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   return (
     <ErrorBoundary resetKey={props.message} fallback={<BrokenMessageRow {...props} />}>
@@ -48,7 +48,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 
 const Row = observer(function Row(props: MessageRowProps) {
   const { channel, message, itemKey, gap = "none", isPreview = false } = props;
-  // The client's own notices always show who speaks.
+  // The client's own notices always have a header.
   const isNotice = message.type === MessageType.CLIENT_SYSTEM;
   const isGrouped = Boolean(props.isGrouped) && !isNotice;
   const isCompact = UserSettingsStore.getMessageDisplayCompact() && !isNotice;
@@ -58,7 +58,7 @@ const Row = observer(function Row(props: MessageRowProps) {
       tabIndex={-1}
       data-item={itemKey}
       data-message-id={message.id}
-      // By this the list knows its own rows, which have a bar of buttons.
+      // By this attribute, `findRow` finds the rows of the message list, which previews don't belong to.
       data-channel-id={isPreview ? undefined : message.channelId}
       className={classes(
         styles.row,
@@ -99,7 +99,7 @@ const Row = observer(function Row(props: MessageRowProps) {
   );
 });
 
-/** The address of a picture is hidden behind its picture, but not the name that its link was given. */
+/** Returns whether the text is only the address of a picture that is shown below. A link with a name doesn't count. */
 function isLinkOnly(message: MessageRecord): boolean {
   const { embeds, content } = message;
   const { renderEmbeds, inlineEmbedMedia } = UserSettingsStore;

@@ -10,6 +10,7 @@ import { useHover } from "@/uikit/hooks/useHover";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MessageStickers.module.css";
 
+// A sticker's `format_type`, and two values of the setting for animated stickers.
 const GIF = 4;
 const ALWAYS = 0;
 const NEVER = 2;

@@ -7,13 +7,13 @@ import { summarizeMessage } from "./summarizeMessage";
 
 interface MessageSummaryProps {
   message: MessageRecord;
-  /** Said of a message without words that has files. */
+  /** Shown for a message that has files but no text. */
   filesNote?: string;
-  /** Emoji stand still. */
+  /** Emoji aren't animated. */
   isStill?: boolean;
 }
 
-/** A message in one line, where the whole line is pressed: spoilers stay covered, and nothing in it has its own click. */
+/** A message in one line, for use inside a button: spoilers stay covered, and links can't be clicked. */
 export const MessageSummary = observer(function MessageSummary({ message, filesNote, isStill }: MessageSummaryProps) {
   const summary = summarizeMessage(message, filesNote);
   if ("note" in summary) return <em>{summary.note.replace(/\.$/, "")}</em>;

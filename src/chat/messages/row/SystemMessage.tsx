@@ -43,7 +43,7 @@ interface SystemMessageProps {
   isPreview: boolean;
 }
 
-/** What the platform itself tells of: somebody joined, a message was pinned, a group changed. */
+/** A message from the platform itself: a user joined, a message was pinned, a group changed. */
 export const SystemMessage = observer(function SystemMessage(props: SystemMessageProps) {
   const { channel, message, isCompact, isPreview } = props;
   const icon = ICONS[message.type];

@@ -7,7 +7,7 @@ import { describeElapsed } from "@/core/util/describeDuration";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { describeEvent, isMissedCall } from "@/stores/messages/systemMessages";
+import { describeSystemMessage, isMissedCall } from "@/stores/messages/systemMessages";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -25,7 +25,7 @@ function Person({ channel, user }: PersonProps) {
   return <UserName user={user} guildId={channel.guildId} channelId={channel.id} className={styles.name} />;
 }
 
-// Marks no text has of its own: the sentence is cut at them, and the people are put in.
+// Placeholders for names. The translated sentence is split at them, and components are put in their place.
 const AUTHOR = "\ue000";
 const TARGET = "\ue001";
 const NEW_NAME = "\ue002";
@@ -35,7 +35,7 @@ interface SystemMessageTextProps {
   message: MessageRecord;
 }
 
-/** The sentence of a notice, with its people and what can be pressed in it. */
+/** The sentence of a system message, with its users and buttons. */
 export const SystemMessageText = observer(function SystemMessageText({ channel, message }: SystemMessageTextProps) {
   const author = <Person channel={channel} user={message.author} />;
   if (message.type === MessageType.CHANNEL_PINNED_MESSAGE) return <PinText message={message} author={author} />;
@@ -57,7 +57,7 @@ export const SystemMessageText = observer(function SystemMessageText({ channel, 
   }
 
   const target = UserStore.getUser(message.mentions[0]?.id);
-  const text = describeEvent(message, { author: AUTHOR, target: target ? TARGET : "", newName: NEW_NAME });
+  const text = describeSystemMessage(message, { author: AUTHOR, target: target ? TARGET : "", newName: NEW_NAME });
   if (text === null) return <Trans>Please update Nembra to view this message.</Trans>;
   return text.split(/([\ue000\ue001\ue002])/).map((piece, index) => {
     // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a sentence stay in their places

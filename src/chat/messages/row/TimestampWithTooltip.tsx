@@ -13,13 +13,13 @@ interface TimestampWithTooltipProps {
 const REST_MS = 750;
 const TOOLTIP_ID = "timestamp";
 
-let resting: HTMLTimeElement | null = null;
+let hoveredTime: HTMLTimeElement | null = null;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 function handleEnter({ pointerType, currentTarget }: PointerEvent<HTMLTimeElement>): void {
   if (pointerType === "touch") return;
   clearTimeout(timer);
-  resting = currentTarget;
+  hoveredTime = currentTarget;
   timer = setTimeout(() => {
     const text = formatFullDateTime(currentTarget.dateTime);
     TooltipStore.show({ id: TOOLTIP_ID, anchor: currentTarget, text, maxWidth: "none" });
@@ -28,16 +28,16 @@ function handleEnter({ pointerType, currentTarget }: PointerEvent<HTMLTimeElemen
 
 function handleLeave(): void {
   clearTimeout(timer);
-  resting = null;
+  hoveredTime = null;
   TooltipStore.hide(TOOLTIP_ID);
 }
 
-/** A time may go from under the pointer. */
+/** Hides the tooltip if the element is unmounted under the pointer. */
 const watch = (time: HTMLTimeElement | null) => () => {
-  if (time === resting) handleLeave();
+  if (time === hoveredTime) handleLeave();
 };
 
-/** A short time that tells the whole date to those who rest on it. Every row has one: they share all they need. */
+/** A short time with the full date in a tooltip. Every row has one, so all share one timer and one tooltip. */
 export function TimestampWithTooltip({ time, className, children }: TimestampWithTooltipProps) {
   return (
     <time

@@ -7,8 +7,8 @@ import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { describeForScreenReader } from "./summarizeAsText";
 import { summarizeMessage } from "./summarizeMessage";
-import { writeForReader } from "./writeSummary";
 
 const ben = aUser("2", { username: "ben" });
 const eve = aUser("3");
@@ -37,11 +37,11 @@ test.each<[string, Partial<MessageData>]>([
     "ben: at six, In reply to ada: When?",
     { content: "at six", type: MessageType.REPLY, message_reference: { type: 0, message_id: "9", channel_id: "1" } },
   ],
-])("read out: %s", (text, message) => {
+])("for screen readers: %s", (text, message) => {
   const ada = aUser("4", { username: "ada" });
   UserStore.cacheUsers([ben, ada]);
   const question = normalizeMessage({ id: "9", channel_id: "1", author: ada, content: "When?" });
   const reply = { id: "10", channel_id: "1", author: ben, type: MessageType.REPLY, referenced_message: question };
   MessageReferenceStore.handleMessages([normalizeMessage(reply)]);
-  expect(writeForReader(new MessageRecord({ id: "10", channel_id: "1", author: ben, ...message }))).toBe(text);
+  expect(describeForScreenReader(new MessageRecord({ id: "10", channel_id: "1", author: ben, ...message }))).toBe(text);
 });

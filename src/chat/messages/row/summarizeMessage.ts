@@ -3,10 +3,10 @@ import type { Embed } from "@/core/wire/messages";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { stringifySystemMessage } from "@/stores/messages/systemMessages";
 
-/** The words that somebody wrote, or else the app's own about a message. */
+/** `markup` is what a user wrote, `note` the app's own description of the message. */
 type Summary = { markup: string } | { note: string };
 
-/** Stands for messages of people whom the reader has blocked. */
+/** Returns the text that stands for blocked messages. */
 export const describeBlocked = (totalMessageCount: number): string =>
   plural(totalMessageCount, {
     one: `${totalMessageCount} Blocked Message`,
@@ -18,7 +18,7 @@ function describeEmbed({ title, description, fields }: Embed): string {
   return parts.filter(Boolean).join(": ");
 }
 
-/** What a message says, in one line. How files are spoken of depends on the place. */
+/** Returns a message's content in one line. `filesNote` is the text for a message with only files. */
 export function summarizeMessage(message: MessageRecord, filesNote = t`Sent an attachment`): Summary {
   const { content, attachments, stickers, messageSnapshots, embeds } = message;
   if (message.blocked) return { note: describeBlocked(1) };

@@ -12,7 +12,7 @@ const DMWelcomeSection = deferred(() => import("./DMWelcomeSection"), { isPrivat
 const GroupDMWelcomeSection = deferred(() => import("./GroupDMWelcomeSection"), { isPrivate: true });
 const PersonalNotesWelcomeSection = deferred(() => import("./PersonalNotesWelcomeSection"), { isPrivate: true });
 
-/** Stands before the first message of a channel. */
+/** Shown above the first message of a channel. */
 export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ channel }: { channel: ChannelRecord }) {
   const recipient = UserStore.getUser(channel.getRecipientId());
   if (recipient) return <DMWelcomeSection user={recipient} />;

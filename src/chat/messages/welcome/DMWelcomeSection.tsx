@@ -19,15 +19,15 @@ const UserProfileBadges = onDemand(() => import("@/avatars/UserProfileBadges"));
 
 const SHOWN = 3;
 
-/** The beginning of a conversation between two: who the other one is, and what connects them. */
+/** Shown above the first message of a DM: the other user, mutual communities, and buttons for the friendship. */
 export const DMWelcomeSection = observer(function DMWelcomeSection({ user }: { user: UserRecord }) {
   const { id, username, discriminator } = user;
-  // Kept here, since the store forgets a profile after a minute. Without one there is merely less to tell.
-  const [kept, setKept] = useState<UserProfileRecord>();
+  // Kept here, because the store drops a profile after a minute. Only badges and mutual communities need it.
+  const [lastProfile, setLastProfile] = useState<UserProfileRecord>();
   const stored = UserProfileStore.getProfile(id);
-  if (stored && stored !== kept) setKept(stored);
+  if (stored && stored !== lastProfile) setLastProfile(stored);
   useEffect(() => prefetchProfile(id), [id]);
-  const profile = kept?.userId === id ? kept : undefined;
+  const profile = lastProfile?.userId === id ? lastProfile : undefined;
   const mutualGuilds = profile?.mutualGuilds ?? [];
   const known = mutualGuilds.flatMap(({ id }) => GuildStore.getGuild(id) ?? []);
 

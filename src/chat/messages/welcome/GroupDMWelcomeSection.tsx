@@ -10,7 +10,7 @@ import { MAX_GROUP_RECIPIENTS } from "@/stores/channels/privateChannelActions";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./ChannelWelcomeSection.module.css";
 
-/** The beginning of a group. */
+/** Shown above the first message of a group. */
 export const GroupDMWelcomeSection = observer(function GroupDMWelcomeSection({ channel }: { channel: ChannelRecord }) {
   const displayName = getChannelDisplayName(channel);
   return (

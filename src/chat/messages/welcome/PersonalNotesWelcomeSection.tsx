@@ -5,7 +5,7 @@ import { Avatar } from "@/avatars/Avatar";
 import { UserStore } from "@/stores/users/UserStore";
 import styles from "./ChannelWelcomeSection.module.css";
 
-/** The beginning of the conversation with oneself. */
+/** Shown above the first message of the personal notes. */
 export const PersonalNotesWelcomeSection = observer(function PersonalNotesWelcomeSection() {
   const user = UserStore.currentUser;
   return (

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { id, listOf, shape, string } from "./fields";
 
-test("the console says once why items of a list are left out, and nothing of what they hold", () => {
+test("the reason for dropping a list item is logged once, without the item's values", () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   onTestFinished(() => warn.mockRestore());
   const read = listOf(shape<{ id: string; name: string }>({ id, name: string }));

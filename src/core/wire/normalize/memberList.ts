@@ -27,14 +27,14 @@ function normalizeItem(raw: unknown): Item {
   if (!isObject(raw)) throw new MalformedDataError("expected a row");
   if (raw.group) return { group: group(raw.group) };
   const member: Extract<Item, { member: unknown }>["member"] = normalizeMember(raw.member);
-  // A row's presence need not repeat whose it is.
+  // The presence in a row may lack its user.
   member.presence = isObject(member.presence)
     ? normalizePresence({ ...member.presence, user: { id: member.user.id } })
     : undefined;
   return { member };
 }
 
-/** A malformed row stays as a hole, so that the rows after it keep their index. */
+/** A malformed row becomes null, so that the rows after it keep their index. */
 function normalizeItems(raw: unknown): (Item | null)[] {
   if (!Array.isArray(raw)) throw new MalformedDataError("expected rows");
   return raw.map(nullable(normalizeItem));

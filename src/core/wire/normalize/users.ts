@@ -30,7 +30,7 @@ export const userFields: Fields<User> = {
 };
 export const normalizeUser = shape<User>(userFields);
 
-/** For events that name a user but carry nothing to cache. */
+/** For events of which the client uses only the user's id. */
 export const normalizeUserId = shape<Pick<User, "id">>({ id });
 
 const profileFields: Fields<ProfileFields> = {

@@ -7,7 +7,7 @@ import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { useWayBack } from "@/uikit/settings/useWayBack";
+import { useSettingsBackHandler } from "@/uikit/settings/useSettingsBackHandler";
 import { type Credentials, fetchApplication, ownApplications } from "../applicationActions";
 import { ApplicationEditor } from "./ApplicationEditor";
 
@@ -19,19 +19,19 @@ interface ApplicationDetailProps {
   onBack: () => void;
 }
 
-/** Shows what the list holds at once, and refreshes it quietly. */
+/** Shows the application from the list at once, and refreshes it in the background. */
 export const ApplicationDetail = observer(function ApplicationDetail({
   applicationId,
   ...props
 }: ApplicationDetailProps) {
   const application = ownApplications.items.find(({ id }) => id === applicationId);
-  useWayBack(props.onBack);
+  useSettingsBackHandler(props.onBack);
   useEffect(() => {
     const controller = new AbortController();
     fetchApplication(applicationId, controller.signal).catch((error) => {
       if (isAbortError(error)) return;
       log.error("Failed to fetch application:", error);
-      // Deleted on another device.
+      // The application was deleted on another device.
       if (isNotFound(error)) ownApplications.update((items) => items.filter(({ id }) => id !== applicationId));
     });
     return () => controller.abort();

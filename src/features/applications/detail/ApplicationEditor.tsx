@@ -55,7 +55,7 @@ export const ApplicationEditor = observer(function ApplicationEditor({
 }: ApplicationEditorProps) {
   const { id, name, bot } = application;
   const form = useApplicationForm(application);
-  // The builder starts anew after a save or a reset, which may have taken its redirect URI away.
+  // Resets the URL builder after a save or a reset, which may have removed the redirect URI that is selected there.
   const [builder, setBuilder] = useState({ key: 0, wasChanged: false });
   if (builder.wasChanged !== form.isChanged)
     setBuilder({ key: builder.key + Number(builder.wasChanged), wasChanged: form.isChanged });

@@ -36,7 +36,7 @@ export const ApplicationInfoSection = observer(function ApplicationInfoSection({
       />
       <div className={styles.field}>
         {uris.map((uri, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a row is its position, and its text changes while typing
+          // biome-ignore lint/suspicious/noArrayIndexKey: a row has no id, and its text changes while the user types
           <div key={index} className={styles.withButton}>
             <TextField
               name="redirect_uris"

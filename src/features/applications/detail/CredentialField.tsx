@@ -32,7 +32,7 @@ interface CredentialFieldProps {
   initialValue?: string;
 }
 
-/** The platform tells a credential once. It stays here, and only here, until the application is left. */
+/** The platform sends a credential only once, so this component keeps it until the user opens another page. */
 export const CredentialField = observer(function CredentialField({
   applicationId,
   kind,

@@ -24,7 +24,7 @@ const ICONS = {
   message: PencilSimpleIcon,
 };
 
-/** The icon of what an action concerns, tinted by whether it creates, updates or deletes. */
+/** The icon of an action's target type, coloured by whether the action creates, updates or deletes. */
 export function AuditLogActionIcon({ action, size }: { action: number; size: number }) {
   const Glyph = ICONS[getAuditLogTargetType(action)];
   return (

@@ -12,11 +12,11 @@ import { formatEntityLabel } from "./formatAuditValue";
 import type { SummaryParts } from "./summarySentences";
 import { describeUnknownAction, summarySentences } from "./summarySentences";
 
-/** The first of these options that has a text form. */
+/** Returns the text of the first option in `keys` that has a text. */
 const findOptionText = ({ options }: AuditLogEntry, keys: string[]) =>
   keys.map((key) => formatAuditLogValue(options?.[key])).find((text) => text !== undefined);
 
-/** The first value that one of these keys was changed to, or else from. */
+/** Returns the new value of the first key in `keys` that was changed, or the old value if there is no new one. */
 const findAuditLogChangeText = ({ changes }: AuditLogEntry, keys: string[]) =>
   keys
     .flatMap((key) => changes.filter((change) => change.key === key))

@@ -50,7 +50,7 @@ const action = (
   label: MessageDescriptor,
 ) => ({ value: AuditLogActionType[name], target, kind, label });
 
-/** In the order of the filter. */
+/** All known actions, in the order in which the filter lists them. */
 export const auditLogActionOptions = [
   action("GUILD_UPDATE", "guild", "update", msg`Community Updated`),
   action("CHANNEL_CREATE", "channel", "create", msg`Channel Created`),
@@ -91,6 +91,6 @@ export const auditLogActionOptions = [
 
 const findAction = (type: number) => auditLogActionOptions.find(({ value }) => value === type);
 
-// A newer server may know more actions.
+// The defaults are for actions of a newer server that this client doesn't know.
 export const getAuditLogTargetType = (type: number) => findAction(type)?.target ?? "all";
 export const getAuditLogChangeKind = (type: number) => findAction(type)?.kind ?? "delete";

@@ -14,14 +14,14 @@ import type { AuditLogChange } from "./fetchAuditLog";
 export const isId = (value: string) => /^\d{16,22}$/.test(value);
 export const isBlankText = (value: unknown) => typeof value === "string" && value.trim() === "";
 
-/** Lists, objects and null have no text form. */
+/** Returns the value as text, or undefined for lists, objects and null. */
 export function formatAuditLogValue(value: unknown): string | undefined {
   if (typeof value === "boolean")
     return value ? t({ message: "On", context: "setting" }) : t({ message: "Off", context: "setting" });
   return typeof value === "string" || typeof value === "number" ? String(value) : undefined;
 }
 
-/** NaN for a value that doesn't read as a number. */
+/** Returns NaN for a value that isn't a number or a numeric text. */
 export const toNumber = (value: unknown) => (isBlankText(value) ? Number.NaN : Number(formatAuditLogValue(value)));
 
 export const toStringList = (value: unknown): string[] =>
@@ -37,7 +37,7 @@ export function formatAuditLogDate(value: unknown): string | undefined {
   return Number.isNaN(date.getTime()) ? undefined : formatDateTime(date);
 }
 
-/** The names that a change added and removed, each joined with commas: empty when there are none. */
+/** Returns the names that a change added and removed, joined with commas. A text is empty if there are no names. */
 export function diffNames(
   { oldValue, newValue }: AuditLogChange,
   toKeys: (value: unknown) => string[],
@@ -52,7 +52,7 @@ export function diffNames(
   return { added: onlyIn(after, before), removed: onlyIn(before, after) };
 }
 
-/** `labels` names the bits, from the lowest. */
+/** Like `diffNames`, for a number in which each bit is a flag. `labels` has the flags' names, the lowest bit first. */
 export const diffFlags = (change: AuditLogChange, labels: string[]) =>
   diffNames(change, (value) => labels.filter((_, bit) => toNumber(value) & (1 << bit)));
 

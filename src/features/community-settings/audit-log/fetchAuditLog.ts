@@ -27,7 +27,7 @@ export interface AuditLogEntry {
 const request = loggedRequests("GuildAuditLogTab");
 const object = required<Record<string, unknown>>("an object", isObject);
 
-/** Accepts both spellings of the values. An absent value becomes null. */
+/** Accepts the keys of the values in camel case and in snake case. An absent value becomes null. */
 function normalizeAuditLogChange(raw: unknown): AuditLogChange {
   const change = object(raw);
   return {
@@ -47,7 +47,7 @@ export const normalizeAuditLogEntry = shape<AuditLogEntry>({
   options: optional(object),
 });
 
-/** One page of a guild's log, newest first. The users that it names go into the store. */
+/** Returns one page of a guild's log, newest first, and caches the users that appear in it. */
 export async function fetchAuditLog(
   guildId: Id,
   filter: { before?: Id; user_id?: Id; action_type?: string },

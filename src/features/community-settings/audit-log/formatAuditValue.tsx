@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import styles from "./AuditLog.module.css";
 import { formatAuditLogValue, isBlankText, isId, resolveAuditLogEntityName } from "./auditLogValues";
 
-/** A value in bold. With a guild, the id of a known user, channel or role shows as its name. */
+/** Returns the value in bold. With `guildId`, the id of a known user, channel or role is replaced by the name. */
 export function formatAuditValue(value: unknown, guildId?: Id): ReactNode {
   if (isBlankText(value)) return <strong>{t`nothing`}</strong>;
   if (typeof value === "string" && isId(value))
@@ -13,7 +13,7 @@ export function formatAuditValue(value: unknown, guildId?: Id): ReactNode {
   return <strong>{formatAuditLogValue(value) ?? (value ? t`details` : t`value`)}</strong>;
 }
 
-/** The target of an entry in bold. An id is never shown as such. */
+/** Returns an entry's target in bold. An id is replaced by the name, or by "unknown entity". */
 export function formatEntityLabel(label: string, guildId: Id): ReactNode {
   if (!label) return <strong>{t`something`}</strong>;
   if (isId(label) && !resolveAuditLogEntityName(label, guildId)) return <strong>{t`unknown entity`}</strong>;

@@ -35,7 +35,7 @@ const auditLogChangeDescriptions: Partial<Record<AuditLogTargetType, ChangeDescr
 
 const BULK_DELETE_SUMMARY_KEYS = ["count", "message_count", "delete_count", "channel_id"];
 
-/** A deletion sets every value to null, which must not read as a renaming or a move. */
+/** Returns the changes to list. A deletion sets every value to null, which must not read as a renaming or a move. */
 function getListedChanges({ action_type, changes }: AuditLogEntry): AuditLogChange[] {
   switch (action_type) {
     case Action.MEMBER_KICK:
@@ -69,7 +69,7 @@ const isRemoval = ({ key, oldValue, newValue }: AuditLogChange) =>
   (typeof oldValue === "boolean" && newValue === false) ||
   (oldValue !== null && newValue === null);
 
-/** The rows of an expanded entry: its changes, then the options that say something new. */
+/** Returns the rows of an expanded entry: its changes, then the options that aren't already covered by a change. */
 export function getEntryDetails(entry: AuditLogEntry, guildId: Id): EntryDetail[] {
   const descriptions = auditLogChangeDescriptions[getAuditLogTargetType(entry.action_type)] ?? {};
   const covered = new Set(entry.action_type === Action.MESSAGE_BULK_DELETE ? BULK_DELETE_SUMMARY_KEYS : []);

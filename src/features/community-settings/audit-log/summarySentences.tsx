@@ -6,7 +6,7 @@ export interface SummaryParts {
   actor: ReactNode;
   targetMember: ReactNode;
   targetEntity: ReactNode;
-  /** The target by the name that it had then. */
+  /** The target, with the name that it had at the time of the entry. */
   namedTarget: ReactNode;
   channel?: string;
   pruneDays?: number;

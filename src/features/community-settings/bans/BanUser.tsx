@@ -5,7 +5,7 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserRecord } from "@/stores/users/UserRecord";
 import styles from "./BanUser.module.css";
 
-/** Says whose ban it is. */
+/** The avatar and name of a banned user. */
 export function BanUser({ ban }: { ban: Ban }) {
   const user = new UserRecord(ban.user);
   return (

@@ -22,7 +22,7 @@ export const ChannelDeleteModal = observer(function ChannelDeleteModal({ channel
   const isCategory = channel.isGuildCategory();
   const title = isCategory ? t`Delete category` : t`Delete channel`;
   async function confirm() {
-    // The channel's settings close with it.
+    // The channel's settings close by themselves once the channel is deleted.
     await deleteChannel(channelId);
     ToastStore.success(isCategory ? t`Category deleted` : t`Channel deleted`);
   }

@@ -6,7 +6,7 @@ import { useEffect } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Id } from "@/core/wire/common";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
-import { explainLossOf } from "@/stores/selection/lostPlaces";
+import { explainLossOf } from "@/stores/selection/accessLossNotices";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";

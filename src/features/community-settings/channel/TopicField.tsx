@@ -13,7 +13,7 @@ const MAX_TOPIC_LENGTH = 1024;
 
 interface TopicFieldProps {
   channel: ChannelRecord;
-  /** Markup. */
+  /** The topic as markup. */
   value: string;
   error: string | undefined;
   onChange: (markup: string) => void;

@@ -4,7 +4,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 
-/** The channel, as it was last known during an outage of its community. For observers. */
+/** Returns the channel, or its last known state during an outage of its community. For observer components. */
 export function useKnownChannel(channelId: Id): ChannelRecord | undefined {
   const channel = ChannelStore.getChannel(channelId);
   const [lastKnown, setLastKnown] = useState(channel);

@@ -24,7 +24,7 @@ interface SettingsMemberRowProps {
   onMenu: (event: OpeningEvent) => unknown;
 }
 
-/** A person in the members or bans tab. On phones the whole row opens the menu. */
+/** A user in the members or bans tab. On phones, the whole row opens the menu. */
 export const SettingsMemberRow = observer(function SettingsMemberRow({
   avatar,
   name,
@@ -34,7 +34,7 @@ export const SettingsMemberRow = observer(function SettingsMemberRow({
   onMenu,
 }: SettingsMemberRowProps) {
   const { isPressed, ...trigger } = useMenuTrigger(onMenu);
-  // A fast scroll mounts a whole screen of rows in one frame. The buttons are half of that work and can follow.
+  // A fast scroll mounts a whole screen of rows in one frame. The buttons are half of that work, so they render later.
   const hasButtons = useDeferredValue(true, false);
   const person = (
     <>

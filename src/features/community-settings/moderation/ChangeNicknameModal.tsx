@@ -22,7 +22,7 @@ export const ChangeNicknameModal = observer(function ChangeNicknameModal({ guild
     initialValues: { nick: GuildMemberStore.getMember(guildId, targetUser.id)?.nick ?? "" },
     rules: { nick: (nick) => nick.length > MAX_NICKNAME_LENGTH && t`Nickname must not exceed 32 characters` },
     async onSubmit({ nick }) {
-      // Left as it was, it may be old by now.
+      // If the user left the nickname as it was, nothing is saved: it may have been changed elsewhere since.
       if (nick === undefined) return close();
       const update = { nick: nick.trim() || null };
       if (targetUser.id === UserStore.currentUserId) await updateOwnMemberProfile(guildId, update);

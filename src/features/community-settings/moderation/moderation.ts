@@ -10,7 +10,7 @@ export interface ModerationProps {
 
 export const MAX_REASON_LENGTH = 512;
 
-/** Tells how a request ended, and returns whether it succeeded. */
+/** Shows a toast with the request's outcome, and returns whether it succeeded. */
 export async function toastOutcome(request: Promise<unknown>, success: string, failure: string): Promise<boolean> {
   try {
     await request;

@@ -21,7 +21,7 @@ export const TIMEOUT_UNITS = { seconds: 1, minutes: 60, hours: 3600, days: 86_40
 
 export const getTimeoutPresets = () => TIMEOUT_PRESETS.map(({ value, label }) => ({ value, label: t(label) }));
 
-/** The length of a custom timeout as typed, and what is wrong with it. */
+/** Returns the length of a typed custom timeout, and an error if it isn't allowed. */
 export function parseCustomTimeout(amount: string, unitSeconds: number): { seconds: number; error?: string } {
   const seconds = Number(amount) * unitSeconds;
   if (!(seconds > 0)) return { seconds: 0, error: t`Duration must be greater than zero.` };

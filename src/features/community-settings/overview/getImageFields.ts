@@ -15,30 +15,30 @@ interface ImageFieldOptions {
 
 export function getImageFields(guild: GuildRecord): Record<ImageFieldName, ImageFieldOptions> {
   const { minWidth, minHeight } = getCropAssetConfig(CropAssetType.SPLASH);
-  const mayIconMove = guild.features.has("ANIMATED_ICON");
-  const mayBannerMove = guild.features.has("ANIMATED_BANNER");
+  const canAnimateIcon = guild.features.has("ANIMATED_ICON");
+  const canAnimateBanner = guild.features.has("ANIMATED_BANNER");
   return {
     icon: {
       assetType: CropAssetType.GUILD_ICON,
       isSaved: Boolean(guild.icon),
       heading: t`Icon`,
       uploadText: t`Upload Icon`,
-      description: mayIconMove
+      description: canAnimateIcon
         ? t`JPEG, PNG, GIF, WebP. Max 10MB. Recommended: 512×512px`
         : t`JPEG, PNG, WebP. Max 10MB. Recommended: 512×512px`,
       name: t`Icon`,
-      animatedRefusal: mayIconMove ? undefined : t`Animated icons require the ANIMATED_ICON guild feature.`,
+      animatedRefusal: canAnimateIcon ? undefined : t`Animated icons require the ANIMATED_ICON guild feature.`,
     },
     banner: {
       assetType: CropAssetType.GUILD_BANNER,
       isSaved: Boolean(guild.banner),
       heading: t`Banner`,
       uploadText: t`Upload Banner`,
-      description: mayBannerMove
+      description: canAnimateBanner
         ? t`JPEG, PNG, GIF, WebP. Max 10MB. Minimum: ${minWidth}×${minHeight} (16:9)`
         : t`JPEG, PNG, WebP. Max 10MB. Minimum: ${minWidth}×${minHeight} (16:9)`,
       name: t`Banner`,
-      animatedRefusal: mayBannerMove ? undefined : t`Animated banners require the ANIMATED_BANNER guild feature.`,
+      animatedRefusal: canAnimateBanner ? undefined : t`Animated banners require the ANIMATED_BANNER guild feature.`,
     },
     splash: {
       assetType: CropAssetType.SPLASH,
@@ -61,6 +61,6 @@ export function getImageFields(guild: GuildRecord): Record<ImageFieldName, Image
   };
 }
 
-/** What a field shows: its new picture, none once it is removed, or else the saved one. */
+/** Returns the newly chosen image, null if the image was removed, or else the saved one. */
 export const getShownImage = (value: ImageValue, savedUrl: string | null): string | null =>
   value === undefined ? savedUrl : value;

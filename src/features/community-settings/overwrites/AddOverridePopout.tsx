@@ -23,7 +23,7 @@ type Candidate = Pick<Overwrite, "id" | "type">;
 
 interface AddOverridePopoutProps {
   guild: GuildRecord;
-  /** Those that have an overwrite already. */
+  /** The roles and members that already have an overwrite. */
   takenIds: ReadonlySet<Id>;
   onSelect: (candidate: Candidate) => void;
 }

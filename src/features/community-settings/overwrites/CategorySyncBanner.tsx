@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockwise";
 import { observer } from "mobx-react-lite";
-import { whenCurrent } from "@/core/http/whenCurrent";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
@@ -13,10 +13,10 @@ import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CategorySyncBanner.module.css";
-import { describeOwnLoss, getSyncLockReason } from "./overwriteLocks";
+import { describeLostRights, getSyncLockReason } from "./overwriteLocks";
 import { reportOverwritesSave } from "./reportOverwritesSave";
 
-/** Tells whether the channel has its category's overwrites, and offers to copy them. */
+/** Shows whether the channel has the same overwrites as its category, and offers to copy them. */
 export const CategorySyncBanner = observer(function CategorySyncBanner({ channel }: { channel: ChannelRecord }) {
   const parent = ChannelStore.getChannel(channel.parentId);
   const guild = GuildStore.getGuild(channel.guildId);
@@ -37,7 +37,7 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
   }
 
   async function copyOverwrites() {
-    await whenCurrent();
+    await whenEventsReceived();
     const overwrites = ChannelStore.getChannel(parentId)?.permissionOverwrites.values() ?? [];
     await updatePermissionOverwrites(
       channel.id,
@@ -49,7 +49,7 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
       title: t`Sync with Category`,
       description: [
         t`The channel's own access overrides will be replaced by those of its category.`,
-        describeOwnLoss(channel, parent.permissionOverwrites.values()),
+        describeLostRights(channel, parent.permissionOverwrites.values()),
       ]
         .filter(Boolean)
         .join(" "),

@@ -29,7 +29,8 @@ export const ChannelPermissionsTab = observer(function ChannelPermissionsTab({ c
   const { guild, channel, list } = drafts;
   const guildId = guild?.id;
   const isPhone = MobileLayoutStore.enabled;
-  // Somebody else may remove the chosen one. The list then takes its place: a click meant for it must not hit another's.
+  // If another user removes the chosen overwrite, the list replaces the editor. If the editor showed another overwrite
+  // instead, the user's next click would change the wrong one.
   const selected = list.find(({ id }) => id === chosenId) ?? (isPhone || chosenId ? undefined : list[0]);
   if (selected && !chosenId) setChosenId(selected.id);
   useSettingsContentKey(isPhone ? (selected?.id ?? "") : "");

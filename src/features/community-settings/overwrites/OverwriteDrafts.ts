@@ -1,6 +1,6 @@
 import { action, computed, observable, runInAction } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import { whenCurrent } from "@/core/http/whenCurrent";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -18,11 +18,11 @@ import { ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
 
 interface OverwriteDraft {
   overwrite: PermissionOverwriteRecord;
-  /** The permissions that the user has set. The others follow the saved overwrite, which others may change. */
+  /** The permissions that the user has set. All others follow the saved overwrite, which another user may change. */
   mask: bigint;
 }
 
-/** What the access tab has changed but not saved, laid over the channel's live overwrites. */
+/** The unsaved changes of the access tab, applied to the channel's current overwrites. */
 export class OverwriteDrafts {
   @observable accessor isSaving = false;
   /** Null marks an overwrite for removal. */
@@ -34,17 +34,17 @@ export class OverwriteDrafts {
     return ChannelStore.getChannel(this.channelId);
   }
 
-  /** Computed, because every message replaces the channel's record. */
+  /** Computed, so that observers don't run for every message: it replaces the channel's record, but not the guild. */
   @computed get guild(): GuildRecord | undefined {
     return GuildStore.getGuild(this.channel?.guildId);
   }
 
-  /** Roles by rank, then members, then @everyone. */
+  /** The overwrites with the user's edits: roles by rank, then members, then @everyone. */
   @computed get list(): readonly PermissionOverwriteRecord[] {
     const { guild } = this;
-    const overwrites = [...new Map([...this.saved, ...(this.isWaiting ? this.typed : this.changes)]).values()].filter(
-      (one) => one !== null,
-    );
+    const overwrites = [
+      ...new Map([...this.saved, ...(this.hasForbiddenEdits ? this.draftOverwrites : this.changes)]).values(),
+    ].filter((one) => one !== null);
     const groupOf = ({ id, type }: PermissionOverwriteRecord) => (id === guild?.id ? 2 : type);
     const positionOf = ({ id }: PermissionOverwriteRecord) => guild?.getRole(id)?.position ?? 0;
     return overwrites.sort(
@@ -53,16 +53,19 @@ export class OverwriteDrafts {
   }
 
   @computed get hasChanges(): boolean {
-    return this.isWaiting || this.changes.length > 0;
+    return this.hasForbiddenEdits || this.changes.length > 0;
   }
 
-  /** While the user may change no access, the edits wait and still show: roles are often changed in steps. */
-  @computed private get isWaiting(): boolean {
+  /**
+   * True while there are edits that the user has no right to save. They are kept, because the right may only be missing
+   * while an administrator changes the user's roles in several steps.
+   */
+  @computed private get hasForbiddenEdits(): boolean {
     return this.edits.size > 0 && this.channel !== undefined && getOverwritesLockReason(this.channel) !== undefined;
   }
 
   add(id: Id, type: Overwrite["type"]): void {
-    // One that was removed and is added again starts neutral.
+    // An overwrite that was removed and is added again starts neutral.
     this.record(id, {
       overwrite: new PermissionOverwriteRecord(id, type, 0n, 0n),
       mask: this.saved.has(id) ? ~0n : 0n,
@@ -88,7 +91,7 @@ export class OverwriteDrafts {
     });
   }
 
-  /** Removing an overwrite clears all its permissions, so it is refused when one of them is locked. */
+  /** Returns why the overwrite can't be removed: that would change one of its locked permissions. */
   getRemovalLockReason(id: Id): string | undefined {
     const { guild, channel } = this;
     return guild && channel && getReplacementLockReason(guild, channel, id);
@@ -98,16 +101,16 @@ export class OverwriteDrafts {
     this.edits.clear();
   }
 
-  /** What a save sends. */
+  /** The overwrites that `save` sends. That of @everyone is left out if it is neutral. */
   get overwrites(): readonly PermissionOverwriteRecord[] {
     return this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
   }
 
-  /** Replaces the channel's whole list. On failure everything stays pending. */
+  /** Replaces all of the channel's overwrites. If that fails, the edits stay pending. */
   async save(): Promise<void> {
     this.setSaving(true);
     try {
-      await whenCurrent();
+      await whenEventsReceived();
       const sent = [...this.edits];
       await updatePermissionOverwrites(
         this.channelId,
@@ -122,7 +125,7 @@ export class OverwriteDrafts {
     }
   }
 
-  /** The channel's overwrites, and a neutral one for @everyone when it has none. */
+  /** The channel's saved overwrites, with a neutral one for @everyone if there is none. */
   @computed private get saved(): ReadonlyMap<Id, PermissionOverwriteRecord> {
     const guildId = this.channel?.guildId;
     if (!guildId) return new Map();
@@ -132,7 +135,7 @@ export class OverwriteDrafts {
     ]);
   }
 
-  private get typed() {
+  private get draftOverwrites() {
     return [...this.edits].map(([id, draft]) => [id, draft?.overwrite ?? null] as const);
   }
 
@@ -143,7 +146,7 @@ export class OverwriteDrafts {
     });
   }
 
-  /** The overwrite as it would be saved, or null to remove it. Without what was deleted or locked meanwhile. */
+  /** Returns the overwrite to save, or null to remove it. Undefined if nothing changes or the edit isn't possible. */
   private getChange(id: Id, draft: OverwriteDraft | null): PermissionOverwriteRecord | null | undefined {
     const { guild, channel } = this;
     if (!guild || !channel || getOverwritesLockReason(channel)) return;
@@ -163,7 +166,7 @@ export class OverwriteDrafts {
   }
 
   @action private record(id: Id, draft: OverwriteDraft | null): void {
-    // During a save the saved state is about to change, so going back to it is an edit too.
+    // During a save, the saved overwrite is about to change, so an edit that restores the old one must be kept.
     if (this.isSaving || this.getChange(id, draft) !== undefined) this.edits.set(id, draft);
     else this.edits.delete(id);
   }

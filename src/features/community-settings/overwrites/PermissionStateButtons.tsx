@@ -8,9 +8,9 @@ import type { PermissionState } from "./overwriteState";
 import styles from "./PermissionStateButtons.module.css";
 
 interface PermissionStateButtonsProps {
-  /** Names the group. */
+  /** The accessible name of the three buttons. */
   name: string;
-  /** None is highlighted without one. */
+  /** Undefined highlights no button. */
   currentState: PermissionState | undefined;
   disabled: boolean;
   onStateChange: (state: PermissionState) => void;

@@ -4,7 +4,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { PermissionCategory, PermissionEntry } from "@/stores/permissions/permissionCategories";
 import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
 
-/** What an overwrite of the channel can change. Some permissions mean less here than in the whole community. */
+/** Returns the permissions that the channel's overwrites can change. Some are described differently than for roles. */
 export function getChannelPermissionCategories(channel: ChannelRecord): PermissionCategory[] {
   const general = getPermissionCategories();
   const pick = (id: PermissionName, title?: string, description?: string): PermissionEntry => {

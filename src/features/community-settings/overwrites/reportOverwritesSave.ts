@@ -1,14 +1,14 @@
 import { t } from "@lingui/core/macro";
-import { listOwnAccess } from "@/stores/channels/ownAccess";
+import { listUnsyncedAccess } from "@/stores/channels/unsyncedAccess";
 import { alertFailure } from "@/uikit/modals/alertFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { OverwriteDrafts } from "./OverwriteDrafts";
-import { describeOwnLoss } from "./overwriteLocks";
+import { describeLostRights } from "./overwriteLocks";
 
 const TIME_TO_READ = 8000;
 
-/** Waits for a save of overwrites and says how it went, with notes on what it leaves as it is. */
+/** Waits for `request` and shows its outcome. `notes` are added to the toast after a success. */
 export async function reportOverwritesSave(
   request: Promise<unknown>,
   text: string,
@@ -29,10 +29,10 @@ export async function reportOverwritesSave(
 
 export async function saveAccess(drafts: OverwriteDrafts): Promise<void> {
   const { guild, channel } = drafts;
-  // Read before: the channels that follow do so some time after the category.
-  const notes = guild && channel?.isGuildCategory() ? listOwnAccess(guild.id, channel) : [];
+  // Read before saving: afterwards, synced channels differ from their category for a moment.
+  const notes = guild && channel?.isGuildCategory() ? listUnsyncedAccess(guild.id, channel) : [];
   const save = () => reportOverwritesSave(drafts.save(), t`Channel access updated`, notes);
-  const loss = channel && describeOwnLoss(channel, drafts.overwrites);
+  const loss = channel && describeLostRights(channel, drafts.overwrites);
   if (loss)
     await openConfirm({ title: t`Save Changes`, description: loss, primaryText: t`Save Changes`, onPrimary: save });
   else await save();

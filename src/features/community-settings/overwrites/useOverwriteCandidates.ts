@@ -7,7 +7,10 @@ import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 export const MAX_MEMBERS_SHOWN = 15;
 const TYPING_PAUSE_MS = 200;
 
-/** The guild's members outside `takenIds`: the first loaded ones, or those that a search finds here and on the server. */
+/**
+ * Returns the members that match the search, including those that only the server knows. Without a search, returns
+ * some loaded members. Members in `takenIds` are left out.
+ */
 export function useOverwriteCandidates(guildId: Id, search: string, takenIds: ReadonlySet<Id>): readonly Id[] {
   const term = search.trim();
   const context = useRef<MemberSearchContext>(undefined);

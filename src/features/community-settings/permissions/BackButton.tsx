@@ -1,11 +1,11 @@
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { Button } from "@/uikit/buttons/Button";
-import { useWayBack } from "@/uikit/settings/useWayBack";
+import { useSettingsBackHandler } from "@/uikit/settings/useSettingsBackHandler";
 import styles from "./Editor.module.css";
 
-/** Leads from a phone's editor to its list. */
+/** On phones, leads from an editor back to its list. */
 export function BackButton({ onClick, children }: { onClick: () => void; children: string }) {
-  useWayBack(onClick);
+  useSettingsBackHandler(onClick);
   return (
     <Button
       small

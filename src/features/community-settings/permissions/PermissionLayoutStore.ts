@@ -1,7 +1,7 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
-/** How both permission editors lay out their rows. Kept on the device. */
+/** The layout of the rows in the permission editors of roles and channels. Stored on the device. */
 export const PermissionLayoutStore = new (class PermissionLayoutStore {
   @observable accessor layoutMode: "comfy" | "dense" = "comfy";
   @observable accessor gridMode: "single" | "grid" = "single";

@@ -11,16 +11,16 @@ import { PermissionToolbar } from "./PermissionToolbar";
 import type { PermissionLock } from "./permissionRules";
 
 interface PermissionListProps {
-  /** Those that the search has left. */
+  /** The categories that match the search. */
   categories: readonly PermissionCategory[];
   search: string;
   onSearchChange: (search: string) => void;
   getLock: (flag: bigint) => PermissionLock;
-  /** The entry has no description in the dense layout. A locked row has the reason, to show at its control. */
+  /** In the dense layout, `entry` has no description. `lockReason` is set if the permission is locked. */
   renderRow: (entry: PermissionEntry, lockReason: string | undefined) => ReactNode;
 }
 
-/** The toolbar and the permissions of a role or an overwrite. A locked row tells why. */
+/** The permissions of a role or an overwrite, below a toolbar. */
 export const PermissionList = observer(function PermissionList({
   categories,
   getLock,

@@ -2,13 +2,13 @@ import { t } from "@lingui/core/macro";
 import { rankMatches } from "@/core/util/search";
 import type { PermissionCategory } from "@/stores/permissions/permissionCategories";
 
-/** Why a permission's control is disabled, and what is said below it. */
+/** Why a permission's control is disabled, and a warning to show below it. */
 export interface PermissionLock {
   reason?: string;
   warning?: string;
 }
 
-/** `reason` goes first. A control that would take the permission from the user is locked too, and always warns. */
+/** Locks a permission if there is a `reason`. Also locks it, with a warning, if users would take it from themselves. */
 export function lockPermission(reason: string | undefined, isSelfRemoval: boolean): PermissionLock {
   const warning = isSelfRemoval
     ? t`You cannot remove this permission because it would remove it from yourself`
@@ -25,7 +25,7 @@ export const getFlags = (categories: readonly PermissionCategory[]): bigint[] =>
 export const getLockedMask = (categories: readonly PermissionCategory[], getLock: (flag: bigint) => PermissionLock) =>
   getFlags(categories).reduce((mask, flag) => (getLock(flag).reason ? mask | flag : mask), 0n);
 
-/** What a bulk action may change: the permissions whose own control is enabled. */
+/** The permissions that a bulk action may change: those whose own control is enabled. */
 export const getEditableMask = (categories: readonly PermissionCategory[], getLock: (flag: bigint) => PermissionLock) =>
   getFlags(categories).reduce((mask, flag) => mask | flag, 0n) & ~getLockedMask(categories, getLock);
 

@@ -17,7 +17,7 @@ export const CreateRoleButton = observer(function CreateRoleButton({
   const [isCreating, setIsCreating] = useState(false);
   async function create() {
     setIsCreating(true);
-    // Its name may be typed at once.
+    // The user may type the role's name at once. `loadToOpen` keeps it out of other fields until the name field opens.
     const roleId = await loadToOpen(() => createNewRole(guildId));
     setIsCreating(false);
     if (roleId) onCreated(roleId);

@@ -27,7 +27,7 @@ export const DraggableRoleRow = observer(function DraggableRoleRow({
   return (
     <RoleRow
       {...listeners}
-      // Enter and Space select the role.
+      // Enter and Space select the role instead of starting a drag.
       onKeyDown={undefined}
       ref={setNodeRef}
       drafts={drafts}

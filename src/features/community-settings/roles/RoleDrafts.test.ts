@@ -22,13 +22,13 @@ test.each([
   ["B", "C", "before", null],
   ["B", "B", "after", null],
   ["B", "gone", "after", null],
-] as const)("%s dropped at %s (%s) gives %s", (draggedId, targetId, position, expected) => {
+] as const)("role %s dropped at role %s (%s it) gives the order %s", (draggedId, targetId, position, expected) => {
   const roles = [..."ABCDE"].map((id) => ({ id, isEveryone: id === "E" }));
   const moved = evaluateRoleMove(roles, { draggedId, targetId, position }, ({ id }) => id === "A");
   expect(moved?.map(({ id }) => id).join("") ?? null).toBe(expected);
 });
 
-test("a moderator's locks have their reasons, and clearing leaves what is locked", async () => {
+test("each locked permission of a role has a reason, and clearing the permissions keeps the locked ones", async () => {
   const { guildId, owner, roles } = await signInAsModerator(MANAGE_ROLES | KICK_MEMBERS);
   const drafts = new RoleDrafts(guildId);
   await owner.request("PATCH", `/guilds/${guildId}/roles/${roles.crew}`, {
@@ -65,7 +65,7 @@ test("a moderator reorders the roles below their own, also when a deletion has l
   await when(() => drafts.getRole(roles.guest)?.position === 2 && drafts.getRole(roles.crew)?.position === 1);
 });
 
-test("a save moves only the dragged role, and keeps how somebody else has moved the others", async () => {
+test("saving moves only the dragged role, and keeps the order that another user gave the other roles", async () => {
   const { guildId } = await signIn();
   const drafts = new RoleDrafts(guildId);
   const ids: Id[] = [];
@@ -84,7 +84,7 @@ test("a save moves only the dragged role, and keeps how somebody else has moved 
   await when(() => !drafts.hasChanges && shown().join("") === "CBDA");
 });
 
-test("what fails stays pending, what was saved or deleted doesn't", async () => {
+test("a role edit whose save fails stays pending, unlike saved edits and those of deleted roles", async () => {
   const { platform, me, guildId } = await signIn();
   const drafts = new RoleDrafts(guildId);
   const [gone, first, second] = [

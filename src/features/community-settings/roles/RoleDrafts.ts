@@ -1,6 +1,6 @@
 import { action, computed, observable, runInAction } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
-import { whenCurrent } from "@/core/http/whenCurrent";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -24,13 +24,13 @@ type RoleFields = Omit<RoleUpdate, "permissions">;
 interface RoleDraft {
   fields: RoleFields;
   permissions: bigint;
-  /** The bits of `permissions` that the user switched. The others follow the saved role, which others may change. */
+  /** The bits of `permissions` that the user switched. Others follow the saved role, which another user may change. */
   switched: bigint;
 }
 
 interface OrderDraft {
   order: readonly Id[];
-  /** The roles that the user has dragged. The others follow the saved order, which others may change. */
+  /** The roles that the user has dragged. All others follow the saved order, which another user may change. */
   dragged: ReadonlySet<Id>;
 }
 
@@ -38,7 +38,7 @@ const EMPTY_DRAFT: RoleDraft = { fields: {}, permissions: 0n, switched: 0n };
 
 const idsOf = (roles: readonly GuildRoleRecord[]) => roles.map(({ id }) => id);
 
-/** What the roles tab has changed but not saved, laid over the guild's live roles. */
+/** The unsaved changes of the roles tab, applied to the guild's current roles. */
 export class RoleDrafts {
   @observable accessor isSaving = false;
   private readonly edits = observable.map<Id, RoleDraft>([], { deep: false });
@@ -50,14 +50,14 @@ export class RoleDrafts {
     return GuildStore.getGuild(this.guildId);
   }
 
-  /** The role with its pending edit. */
+  /** Returns the role with its unsaved edit applied. */
   getRole(roleId: Id | undefined): GuildRoleRecord | undefined {
     const role = roleId ? this.guild?.getRole(roleId) : undefined;
-    const edit = role && (this.isWaiting ? this.edits.get(role.id)?.fields : this.getEdit(role.id));
+    const edit = role && (this.hasForbiddenEdits ? this.edits.get(role.id)?.fields : this.getEdit(role.id));
     return edit ? role.withUpdates(edit) : role;
   }
 
-  /** The name that was typed for a role and isn't saved, also when the role is gone. */
+  /** Returns the unsaved name that was typed for a role, even if the role has been deleted. */
   getTypedName(roleId: Id): string {
     return this.edits.get(roleId)?.fields.name ?? "";
   }
@@ -66,7 +66,7 @@ export class RoleDrafts {
     return !this.guild || isRoleLocked(this.guild, role);
   }
 
-  /** The saved roles, the dragged ones below the role that they were dropped under. */
+  /** Returns the saved roles in order, with each dragged role below the one that it was dropped under. */
   getList(kind: RoleListKind): readonly GuildRoleRecord[] {
     const saved = this.savedLists[kind];
     const draft = this.orders.get(kind);
@@ -76,7 +76,7 @@ export class RoleDrafts {
     for (const id of draft.order) {
       const role = draft.dragged.has(id) && saved.find((one) => one.id === id);
       if (role) {
-        // The nearest one that hasn't been deleted since.
+        // The nearest role above the dragged one that hasn't been deleted since.
         const upper = above.findLast((other) => list.some((one) => one.id === other));
         list.splice(list.findIndex((one) => one.id === upper) + 1, 0, role);
       }
@@ -86,11 +86,19 @@ export class RoleDrafts {
   }
 
   @computed get hasChanges(): boolean {
-    return this.isReordered("position") || this.isReordered("hoist") || this.pendingEdits.length > 0 || this.isWaiting;
+    return (
+      this.isReordered("position") ||
+      this.isReordered("hoist") ||
+      this.pendingEdits.length > 0 ||
+      this.hasForbiddenEdits
+    );
   }
 
-  /** While the user may manage no roles, the edits wait and still show: roles are often changed in steps. */
-  @computed private get isWaiting(): boolean {
+  /**
+   * True while there are edits, but the user may not manage roles. The edits are kept, because the right may only be
+   * missing while an administrator changes the user's roles in several steps.
+   */
+  @computed private get hasForbiddenEdits(): boolean {
     return (
       !PermissionStore.can(Permissions.MANAGE_ROLES, { guildId: this.guildId }) &&
       [...this.edits.values()].some(({ fields, switched }) => switched || Object.keys(fields).length > 0)
@@ -110,7 +118,7 @@ export class RoleDrafts {
     this.switchPermissions(roleId, flag, !holds(this.getRole(roleId)?.permissions ?? 0n, flag));
   }
 
-  /** Leaves the permissions whose switch is locked. */
+  /** Removes all permissions of the role, except those whose switch is locked. */
   clearPermissions(roleId: Id): void {
     const { guild } = this;
     if (!guild) return;
@@ -118,7 +126,7 @@ export class RoleDrafts {
     this.switchPermissions(roleId, guild.isOwner(UserStore.currentUserId) ? ~0n : editable, false);
   }
 
-  /** The order after the move, or null when it isn't allowed. */
+  /** Returns the order after the move, or null if the move isn't allowed. */
   evaluateMove(kind: RoleListKind, move: RoleMove): Id[] | null {
     const moved = evaluateRoleMove(this.getList(kind), move, (role) => this.isLocked(role));
     return moved && idsOf(moved);
@@ -134,12 +142,12 @@ export class RoleDrafts {
     this.orders.clear();
   }
 
-  /** One request after the other. The first failure rejects; what it and the later ones carry stays pending. */
+  /** Sends one request after the other. The first failure rejects, and its change and all later ones stay pending. */
   async save(): Promise<void> {
     if (this.isSaving) return;
     this.setSaving(true);
     try {
-      await whenCurrent();
+      await whenEventsReceived();
       await this.saveOrder("position", updateRolePositions);
       await this.saveOrder("hoist", updateRoleHoistPositions);
       for (const [roleId] of this.pendingEdits) await this.saveEdit(roleId);
@@ -167,7 +175,7 @@ export class RoleDrafts {
     });
   }
 
-  /** The fields that differ from the saved role, without what was deleted or locked meanwhile. */
+  /** Returns the changes to save, without locked permissions. Undefined if there are none, or for a locked role. */
   private getEdit(roleId: Id): RoleUpdate | undefined {
     const { guild } = this;
     const draft = this.edits.get(roleId);
@@ -192,7 +200,7 @@ export class RoleDrafts {
     const role = this.guild?.getRole(roleId);
     if (!role) return;
     const { fields, permissions, switched } = draft;
-    // During a save the saved role is about to change, so going back to it is an edit too.
+    // During a save, the saved role is about to change, so an edit that restores the old values must be kept.
     this.edits.set(
       roleId,
       this.isSaving

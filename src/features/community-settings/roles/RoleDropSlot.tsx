@@ -10,11 +10,11 @@ export const TOP_ZONE = "top";
 export interface RoleDrop {
   slotId: string;
   position: RoleMove["position"];
-  /** The order that a drop would give; null where it is refused. */
+  /** The order after the drop, or null if the role can't be dropped here. */
   order: Id[] | null;
 }
 
-/** A row, or the zone above the first, as a drop target with its indicator. */
+/** A drop target with its indicator: a role's row, or the zone above the first row. */
 export function RoleDropSlot({ id, drop, children }: { id: string; drop: RoleDrop | null; children?: ReactNode }) {
   const { setNodeRef } = useDroppable({ id });
   const isTarget = drop?.slotId === id;

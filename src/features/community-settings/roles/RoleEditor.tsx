@@ -17,7 +17,7 @@ import { RolePermissions } from "./RolePermissions";
 interface RoleEditorProps {
   drafts: RoleDrafts;
   role: GuildRoleRecord;
-  /** Just created, so the next thing is its name. */
+  /** The role was just created: its name is selected, so that typing replaces it. */
   isNew: boolean;
   onDelete: () => void;
 }
@@ -49,7 +49,7 @@ export const RoleEditor = observer(function RoleEditor({ drafts, role, isNew, on
         {disabled && (
           <WarningAlert>{t`You cannot edit this role because it is your highest role or above you`}</WarningAlert>
         )}
-        {/* Keyed, so that a colour still being typed doesn't move on to the next role. */}
+        {/* Keyed, so that text in the colour field isn't carried over to the next role. */}
         <SettingsSection key={id} id="role-display" title={t`Display`}>
           {!isEveryone && (
             <TextField

@@ -18,7 +18,10 @@ interface RoleSidebarProps {
   onCreated: (roleId: Id) => void;
 }
 
-/** The roles by rank, or the hoisted ones in the member list's order. */
+/**
+ * The list of roles. With the kind "position", it shows all roles by rank. With "hoist", it shows only the roles that
+ * the member list uses as groups, in the order of these groups.
+ */
 export const RoleSidebar = observer(function RoleSidebar({ onKindChange, onCreated, ...list }: RoleSidebarProps) {
   const { drafts, kind } = list;
   const hasHoisted = drafts.getList("hoist").length > 0;

@@ -15,7 +15,7 @@ import { RoleDropSlot, TOP_ZONE } from "./RoleDropSlot";
 
 const ROW_HEIGHT = 34;
 
-/** The slot under the pointer, and which half of it. */
+/** Finds the slot under the pointer, and whether the role would be dropped before or after it. */
 const findSlot: CollisionDetection = (args) =>
   pointerWithin(args).map(({ id }) => {
     const { top, height } = args.droppableRects.get(id)!;

@@ -7,7 +7,7 @@ export interface RoleMove {
   position: "before" | "after";
 }
 
-/** The order after a move, top first. Null when it changes nothing, or would pass @everyone or rise past a locked role. */
+/** Returns the new order, top first. Null if unchanged, or if a role would pass @everyone or rise past a locked one. */
 export function evaluateRoleMove<Item extends { id: Id; isEveryone: boolean }>(
   roles: readonly Item[],
   { draggedId, targetId, position }: RoleMove,

@@ -17,7 +17,7 @@ export function isRoleLocked(guild: GuildRecord, role: GuildRoleRecord): boolean
   return !PermissionStore.can(Permissions.MANAGE_ROLES, guild) || !canManageRole(guild, userId, role);
 }
 
-/** The rule for each permission switch of a role. It looks at the saved roles, not at pending edits. */
+/** Returns a function that gives each permission's lock. It uses the saved roles, not pending edits. */
 export function getRolePermissionLocks(guild: GuildRecord, roleId: Id): (flag: bigint) => PermissionLock {
   const userId = UserStore.currentUserId;
   const role = guild.getRole(roleId);

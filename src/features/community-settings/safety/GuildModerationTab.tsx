@@ -112,7 +112,7 @@ export const GuildModerationTab = observer(function GuildModerationTab({ guildId
               <Switch
                 label={t`Require 2FA for moderation actions`}
                 value={requiresMfa}
-                // One that isn't saved yet can be taken back.
+                // As long as the requirement isn't saved, the user can switch it off again.
                 disabled={lacksMfa && guild.mfaLevel === 1}
                 onChange={(isOn) => form.setValue("mfa_level", Number(isOn))}
               />

@@ -43,7 +43,7 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
   const form = useForm({
     initialValues: { code: "" },
     rules: { code: checkCode },
-    subject: "code",
+    refusalField: "code",
     async onSubmit(_, { code }) {
       const trimmedValue = code.trim();
       await updateVanityURL(guildId, trimmedValue || null);
@@ -57,7 +57,7 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
     },
   });
 
-  /** What was typed since `sent` stays. */
+  /** Loads the saved code. If the field no longer contains `sent`, the user has changed it, and their text stays. */
   async function load(sent = "") {
     try {
       const { code, uses } = await fetchVanityURL(guildId);

@@ -18,7 +18,7 @@ async function openWebhooks() {
   return { ...world, drafts, a, b, c };
 }
 
-test("a failed edit stays pending and says why, while the others are saved", async () => {
+test("an edit whose save fails stays pending with the reason, while the others are saved", async () => {
   const { platform, me, guildId, drafts, a, b, c } = await openWebhooks();
   const other = await me.request("POST", `/guilds/${guildId}/channels`, { name: "other", type: 0 });
   await when(() => ChannelStore.getChannel(other.id) !== undefined);
@@ -33,7 +33,7 @@ test("a failed edit stays pending and says why, while the others are saved", asy
   expect(await me.request("GET", `/channels/${other.id}/webhooks`)).toMatchObject([{ name: "B" }, { name: "C2" }]);
 });
 
-test("edits outlive a reload, but not their webhook or a return to the saved value", async () => {
+test("an edit survives a reload, but not the deletion of its webhook or a return to the saved value", async () => {
   const { me, drafts, a, b, c } = await openWebhooks();
   for (const id of [a, b, c]) drafts.edit(id, { name: "New" });
   drafts.edit(c, { name: "C", avatar: null });
@@ -46,7 +46,7 @@ test("edits outlive a reload, but not their webhook or a return to the saved val
   expect(drafts.list.items).toEqual([]);
 });
 
-test("the community's list holds no token of a channel where the right is denied", async () => {
+test("the community's webhook list leaves out channels where the user may not manage webhooks", async () => {
   const { guildId, channelId, owner } = await signInAsModerator(Permissions.MANAGE_WEBHOOKS);
   const permission_overwrites = [{ id: guildId, type: 0, allow: "0", deny: String(Permissions.MANAGE_WEBHOOKS) }];
   const closed = await owner.request("POST", `/guilds/${guildId}/channels`, { name: "closed", type: 0 });

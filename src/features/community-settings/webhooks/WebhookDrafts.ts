@@ -11,13 +11,13 @@ import {
   fetchGuildWebhooks,
   updateWebhook,
 } from "@/stores/webhooks/webhookActions";
-import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { describeFormError, joinFormErrors } from "@/uikit/forms/describeFormError";
 
-/** The fields of `change` whose value differs from that in `other`. */
+/** Returns the fields of `change` whose value differs from that in `other`. */
 const withoutSame = (change: WebhookChange, other: WebhookChange): WebhookChange =>
   Object.fromEntries(Object.entries(change).filter(([key, value]) => value !== other[key as keyof WebhookChange]));
 
-/** The webhooks of a guild or of one channel, and the unsaved edits laid over them. Creating and deleting act at once. */
+/** The webhooks of a guild or of one channel, and the unsaved edits to them. Creating and deleting need no save. */
 export class WebhookDrafts {
   readonly list: FetchedList<Webhook>;
   @observable accessor isSaving = false;
@@ -32,7 +32,7 @@ export class WebhookDrafts {
     this.list = new FetchedList(() => (channelId ? fetchChannelWebhooks(channelId) : fetchGuildWebhooks(guildId)));
   }
 
-  /** Moves come first. Edits of a webhook that is gone drop out. */
+  /** The edits that `save` sends, moves to another channel first. Those of deleted webhooks are left out. */
   @computed get pending(): { id: Id; change: WebhookChange }[] {
     return this.list.items
       .map((webhook) => ({ id: webhook.id, change: withoutSame(this.getEdit(webhook.id), webhook) }))
@@ -40,14 +40,14 @@ export class WebhookDrafts {
       .sort((a, b) => Number("channel_id" in b.change) - Number("channel_id" in a.change));
   }
 
-  /** Without a move to a channel that was deleted meanwhile. */
+  /** Returns the webhook's unsaved edit, without a move to a channel that was deleted meanwhile. */
   getEdit(id: Id): WebhookChange {
     const { channel_id, ...rest } = this.edits.get(id) ?? {};
     return ChannelStore.getChannel(channel_id) ? { ...rest, channel_id } : rest;
   }
 
   @action edit(id: Id, change: WebhookChange): void {
-    // During a save the saved values are about to change, so a return to them is an edit too.
+    // During a save, the saved webhook is about to change, so an edit that restores the old values must be kept.
     const saved = this.isSaving ? undefined : this.list.items.find((webhook) => webhook.id === id);
     this.edits.set(id, withoutSame({ ...this.getEdit(id), ...change }, saved ?? {}));
     this.errors.delete(id);
@@ -58,7 +58,7 @@ export class WebhookDrafts {
     this.errors.clear();
   }
 
-  /** Carries on past a failure, whose edit stays pending. Returns whether all were saved. */
+  /** Saves all edits. One that fails stays pending and doesn't stop the others. Returns whether all succeeded. */
   @action async save(): Promise<boolean> {
     this.isSaving = true;
     this.errors.clear();
@@ -68,12 +68,12 @@ export class WebhookDrafts {
         const saved = await updateWebhook(id, { ...change, name: change.name?.trim() });
         runInAction(() => {
           this.put(saved);
-          // What was typed during the request stays.
+          // An edit made during the request stays.
           this.edits.set(id, withoutSame(this.getEdit(id), change));
         });
       } catch (error) {
         isComplete = false;
-        runInAction(() => this.errors.set(id, inOneLine(describeFormError(error))));
+        runInAction(() => this.errors.set(id, joinFormErrors(describeFormError(error))));
       }
     }
     runInAction(() => {

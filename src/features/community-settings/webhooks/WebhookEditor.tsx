@@ -50,7 +50,7 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
     setIsReading(true);
     try {
       const dataUrl = await fileToDataUrl(file);
-      // Rejects for a file that is no picture.
+      // Rejects if the file isn't an image.
       await Object.assign(new Image(), { src: dataUrl }).decode();
       drafts.edit(id, { avatar: dataUrl });
     } catch {

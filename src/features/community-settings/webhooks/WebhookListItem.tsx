@@ -16,7 +16,7 @@ import styles from "./Webhooks.module.css";
 interface WebhookListItemProps {
   webhook: Webhook;
   drafts: WebhookDrafts;
-  /** Where the list covers several channels. */
+  /** Set if the list covers several channels. */
   channelName?: string;
 }
 

@@ -6,7 +6,7 @@ import { useUnsavedChanges } from "@/uikit/settings/useUnsavedChanges";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { WebhookDrafts } from "./WebhookDrafts";
 
-/** The webhooks of a tab, kept up to date, with the save bar for their edits. */
+/** Returns the webhooks of a settings tab, kept up to date. The save bar shows while there are unsaved edits. */
 export function useWebhookChanges(guildId: Id, channelId?: Id): WebhookDrafts {
   const drafts = useMemo(() => new WebhookDrafts(guildId, channelId), [guildId, channelId]);
   useEffect(() => WebhookStore.follow(drafts.list, drafts.channelId ?? drafts.guildId), [drafts]);

@@ -19,7 +19,7 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
 import { MenuButtons } from "./MenuButtons";
-import { LONG_TEXT, say } from "./samples";
+import { LONG_TEXT, toastHandler } from "./samples";
 
 /** A button, and what the toast says when it is pressed. */
 type Demo = ButtonProps & { says?: string };
@@ -168,17 +168,17 @@ export const ButtonsTab = observer(function ButtonsTab({ openContextMenu }: Butt
       ))}
       <SettingsTabSubsection title={t`On Coloured Surfaces`}>
         <div className={styles.coloured}>
-          <Button variant="inverted" onClick={say(t`Inverted button clicked!`)}>
+          <Button variant="inverted" onClick={toastHandler(t`Inverted button clicked!`)}>
             {t`Inverted`}
           </Button>
-          <Button variant="inverted-outline" onClick={say(t`Inverted outline clicked!`)}>
+          <Button variant="inverted-outline" onClick={toastHandler(t`Inverted outline clicked!`)}>
             {t`Inverted Outline`}
           </Button>
           <Button variant="inverted" submitting>
             {t`Inverted Submitting`}
           </Button>
         </div>
-        <OrvaniteUpsell onButtonClick={say(t`Orvanite opened!`)} onDismiss={say(t`Dismissed!`)}>
+        <OrvaniteUpsell onButtonClick={toastHandler(t`Orvanite opened!`)} onDismiss={toastHandler(t`Dismissed!`)}>
           {t`Upload up to 500 MB, and have a moving avatar.`}
         </OrvaniteUpsell>
       </SettingsTabSubsection>

@@ -12,7 +12,7 @@ import { Select } from "@/uikit/select/Select";
 import styles from "./Gallery.module.css";
 import { LONG_TEXT } from "./samples";
 
-/** A dialog with more in it than fits, and with other overlays above it. */
+/** A sample dialog whose content is too long for the screen, and which opens other overlays. */
 export const GalleryModal = observer(function GalleryModal() {
   const close = useCloseModal();
   const [readers, setReaders] = useState("everybody");

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { action, observable } from "mobx";
 
-/** What the controls of the gallery stand at. It begins anew whenever the gallery opens. */
+/** The values of the gallery's controls. Created again each time the gallery opens. */
 export class GalleryState {
   @observable accessor text = "";
   @observable accessor username = "";

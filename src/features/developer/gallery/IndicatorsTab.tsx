@@ -19,7 +19,7 @@ import { Spinner } from "@/uikit/indicators/Spinner";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
-import { LONG_TEXT, say } from "./samples";
+import { LONG_TEXT, toastHandler } from "./samples";
 
 const AVATAR_SIZES = [16, 24, 32, 36, 40, 48, 80];
 const STATUSES = [StatusType.ONLINE, StatusType.IDLE, StatusType.DND, StatusType.INVISIBLE, StatusType.OFFLINE];
@@ -150,10 +150,15 @@ export const IndicatorsTab = observer(function IndicatorsTab() {
         description={t`A text that is cut shows whole in a tooltip; the emoji has a card.`}
       >
         <div className={styles.columns}>
-          <CustomStatusDisplay customStatus={STATUS} onEmojiPress={say(t`Emoji pressed!`)} />
+          <CustomStatusDisplay customStatus={STATUS} onEmojiPress={toastHandler(t`Emoji pressed!`)} />
           <CustomStatusDisplay customStatus={STATUS} maxLines={2} />
-          <CustomStatusDisplay customStatus={STATUS} showText={false} allowJumboEmoji onEdit={say(t`Editor opened!`)} />
-          <CustomStatusDisplay customStatus={null} onEdit={say(t`Editor opened!`)} />
+          <CustomStatusDisplay
+            customStatus={STATUS}
+            showText={false}
+            allowJumboEmoji
+            onEdit={toastHandler(t`Editor opened!`)}
+          />
+          <CustomStatusDisplay customStatus={null} onEdit={toastHandler(t`Editor opened!`)} />
         </div>
       </SettingsTabSubsection>
       <SettingsTabSubsection

@@ -11,7 +11,7 @@ import { MobileSettingsRow } from "@/uikit/settings/MobileSettingsRow";
 import { SettingsSidebarItem } from "@/uikit/settings/SettingsSidebarItem";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
-import { LONG_TEXT, say } from "./samples";
+import { LONG_TEXT, toastHandler } from "./samples";
 
 export const ListSamples = observer(function ListSamples() {
   const [names, setNames] = useState(["welcome", "photos", "off-topic"]);
@@ -38,16 +38,21 @@ export const ListSamples = observer(function ListSamples() {
           {`${LONG_TEXT}. `.repeat(4)}
         </Scroller>
         <div>
-          <SettingsSidebarItem icon={GearIcon} label={t`Row of the sidebar`} onClick={say(t`Row clicked!`)} />
-          <SettingsSidebarItem icon={TrashIcon} label={t`Dangerous row`} danger onClick={say(t`Row clicked!`)} />
+          <SettingsSidebarItem icon={GearIcon} label={t`Row of the sidebar`} onClick={toastHandler(t`Row clicked!`)} />
+          <SettingsSidebarItem
+            icon={TrashIcon}
+            label={t`Dangerous row`}
+            danger
+            onClick={toastHandler(t`Row clicked!`)}
+          />
         </div>
         <div>
-          <MobileSettingsRow icon={GearIcon} label={t`Row of phones`} onClick={say(t`Row clicked!`)} />
+          <MobileSettingsRow icon={GearIcon} label={t`Row of phones`} onClick={toastHandler(t`Row clicked!`)} />
           <MobileSettingsRow
             icon={TrashIcon}
             label={t`Dangerous row of phones`}
             danger
-            onClick={say(t`Row clicked!`)}
+            onClick={toastHandler(t`Row clicked!`)}
           />
         </div>
       </div>

@@ -37,7 +37,7 @@ const getTimeStyles = () => ({
   R: t`Relative`,
 });
 
-/** By section: each sample's label and what is written. */
+/** The samples by section, each with its label and its markup. */
 const getSamples = (): { title: string; samples: string[][] }[] => [
   {
     title: t`Text Formatting`,
@@ -52,7 +52,7 @@ const getSamples = (): { title: string; samples: string[][] }[] => [
       ["\\*escaped\\*", "\\*escaped asterisks\\*"],
     ],
   },
-  // One message: an author's line between them would skip a heading level.
+  // The headings share one message, so that each is one level below the previous one in the page's outline.
   { title: t`Headings`, samples: [["#  ##  ###  ####", "# Heading 1\n## Heading 2\n### Heading 3\n#### Heading 4"]] },
   {
     title: t`Links`,

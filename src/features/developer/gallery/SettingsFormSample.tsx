@@ -7,7 +7,7 @@ import { SettingsSidebarOverride } from "@/uikit/settings/SettingsSidebarOverrid
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
 
-/** Needs a settings dialog around it. */
+/** A form that only works within a settings dialog, which contains the save bar. */
 export const SettingsFormSample = observer(function SettingsFormSample() {
   const form = useSettingsForm({
     saved: { name: "Moderators", hasOverride: false },

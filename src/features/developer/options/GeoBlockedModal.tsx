@@ -4,7 +4,7 @@ import { useEffect } from "react";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { updateDeveloperOption } from "./updateDeveloperOption";
 
-/** Dismissing it switches its option off again. */
+/** The dialog of the developer option `mockGeoBlocked`. Closing the dialog switches the option off. */
 export const GeoBlockedModal = observer(function GeoBlockedModal() {
   useEffect(() => () => updateDeveloperOption("mockGeoBlocked", false), []);
   return (

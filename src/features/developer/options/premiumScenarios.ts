@@ -4,7 +4,7 @@ import { updateDeveloperOptions } from "./updateDeveloperOption";
 
 const DAY = 86_400_000;
 
-/** What is left out is not overridden. `days` are the start and the end, counted from now. */
+/** Absent fields are not overridden. `days` are the start and end of the subscription, counted from now. */
 interface PremiumScenario {
   label: string;
   type?: 0 | 1 | 2;

@@ -25,7 +25,7 @@ export const optionSwitch = (name: NameOf<boolean>) => ({
   onChange: (isOn: boolean) => updateDeveloperOption(name, isOn),
 });
 
-/** The same for an override, which is null when off. `resets` are written when it is switched off. */
+/** Props for a `Switch` that sets an override to true or null. Switching it off also writes `resets`. */
 export const overrideSwitch = (name: NameOf<boolean | null>, resets: Partial<DeveloperOptions> = {}) => ({
   value: Boolean(DeveloperOptionsStore[name]),
   onChange: (isOn: boolean) => updateDeveloperOptions(isOn ? { [name]: true } : { [name]: null, ...resets }),

@@ -5,7 +5,7 @@ const family = (suffix: string, script: string, lang: string, sample: string) =>
   sample,
 });
 
-/** Chinese, Japanese and Korean are set in Noto, which comes cut into small ranges of characters. */
+/** Chinese, Japanese and Korean use Noto, whose font files are split into small ranges of characters. */
 const noto = (suffix: string, script: string, lang: string, sample: string) => ({
   fontFamily: `Noto Sans ${suffix} Variable`,
   name: `Noto Sans ${script}`,

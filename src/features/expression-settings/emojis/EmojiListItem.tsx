@@ -6,7 +6,7 @@ import { InlineEdit } from "@/uikit/inputs/InlineEdit";
 import { Popout } from "@/uikit/popouts/Popout";
 import styles from "../ExpressionSettings.module.css";
 import { ItemButton } from "../ItemButton";
-import { Uploader } from "../Uploader";
+import { UploadedBy } from "../UploadedBy";
 import { EmojiRenamePopout } from "./EmojiRenamePopout";
 import { confirmDeleteEmoji, type ListedEmoji, MAX_EMOJI_NAME, renameEmoji } from "./editEmoji";
 
@@ -31,7 +31,7 @@ export const EmojiListItem = observer(function EmojiListItem(props: ListedEmoji 
           maxLength={MAX_EMOJI_NAME}
           onSave={rename}
         />
-        {user ? <Uploader user={user} /> : <span className={styles.note}>{t`Unknown`}</span>}
+        {user ? <UploadedBy user={user} /> : <span className={styles.note}>{t`Unknown`}</span>}
         {deleteButton}
       </li>
     );
@@ -46,7 +46,7 @@ export const EmojiListItem = observer(function EmojiListItem(props: ListedEmoji 
           :{name}:
         </button>
       </Popout>
-      {user && <Uploader user={user} />}
+      {user && <UploadedBy user={user} />}
       <div className={styles.corner}>{deleteButton}</div>
     </li>
   );

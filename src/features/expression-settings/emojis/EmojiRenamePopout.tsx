@@ -9,7 +9,7 @@ import { MAX_EMOJI_NAME } from "./editEmoji";
 
 interface EmojiRenamePopoutProps {
   initialName: string;
-  /** Tells the user itself why it failed. */
+  /** Rejects if saving fails, after telling the user why. */
   onSave: (name: string) => Promise<void>;
   onClose: () => void;
 }

@@ -20,7 +20,7 @@ function refuse(message: string, cause?: unknown): never {
   throw new Error(message, { cause });
 }
 
-/** Shows the new name at once. A refusal is told, undone and thrown, so that the editor stays open. */
+/** Shows the new name at once. On failure, restores the old one, tells the user and throws to keep the editor open. */
 export async function renameEmoji({ guildId, emoji, list }: ListedEmoji, text: string): Promise<void> {
   const name = text.replace(/\W/g, "");
   if (name.length < 2) refuse(t`Emoji name must be at least 2 characters long`);

@@ -22,11 +22,11 @@ type Failure = UploadFailure & { image?: string };
 
 let lastUpload = 0;
 
-function tell(title: string, description: string, failures: readonly Failure[] = []) {
+function openNotice(title: string, description: string, failures: readonly Failure[] = []) {
   const rows = failures.map(({ name, error, image }, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the list never changes
     <li key={index} className={styles.failure}>
-      {/* Browsers tell a GIF from a PNG by its bytes. */}
+      {/* The type in the URL may be wrong: browsers recognise an image by its content. */}
       {image && <img src={`data:image/png;base64,${image}`} alt="" className={styles.emoji} />}
       <div>
         <strong>{name}</strong>
@@ -63,45 +63,46 @@ function reportResult(successCount: number, totalAttempted: number, failures: re
     return;
   }
   if (successCount > 0) ToastStore.success(t`Successfully uploaded ${successCount} of ${totalAttempted} emojis.`);
-  tell(
+  openNotice(
     t`Some Emojis Failed to Upload`,
     t`${successCount} of ${totalAttempted} emojis uploaded successfully. The following emojis failed:`,
     failures,
   );
 }
 
-/** A validation error names the emoji at fault by their place in the request: "emojis.3.name". */
+/** Lists the refused emoji. A validation error names them by their index in the request: "emojis.3.name". */
 function reportRefusal(error: unknown, prepared: readonly PreparedEmoji[], unprepared: readonly Failure[]) {
   const refused = new Map<PreparedEmoji, Failure>();
   for (const [path, message] of Object.entries(describeFormError(error).fields ?? {})) {
     const emoji = prepared[Number(/^emojis\.(\d+)\./.exec(path)?.[1])];
     if (emoji) refused.set(emoji, { ...emoji, error: message });
   }
-  if (refused.size === 0) return tell(t`Upload Failed`, t`Failed to upload emojis. Please try again.`, unprepared);
-  tell(
+  if (refused.size === 0)
+    return openNotice(t`Upload Failed`, t`Failed to upload emojis. Please try again.`, unprepared);
+  openNotice(
     t`Some Emojis Failed to Upload`,
     t`${{ count: refused.size }} of ${{ total: prepared.length }} emojis were not uploaded due to validation errors. The following emojis failed:`,
     [...refused.values(), ...unprepared],
   );
 }
 
-/** Makes emoji of up to fifty files. Each one that fails is shown with its reason; the others go through. */
+/** Uploads up to 50 files as emoji. Files that fail are listed with the reason, and the others are still uploaded. */
 export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refresh: () => Promise<void>) {
   if (given.length > MAX_EMOJIS_PER_UPLOAD)
-    tell(
+    openNotice(
       t`Too Many Files`,
       t`You can only upload up to ${MAX_EMOJIS_PER_UPLOAD} emojis at once. Only the first ${MAX_EMOJIS_PER_UPLOAD} will be processed.`,
     );
   const files = given.slice(0, MAX_EMOJIS_PER_UPLOAD);
   const count = files.filter(hasImageName).length;
-  if (count === 0) return tell(t`Invalid File Type`, t`Please upload JPEG, PNG, WebP, or GIF files only.`);
+  if (count === 0) return openNotice(t`Invalid File Type`, t`Please upload JPEG, PNG, WebP, or GIF files only.`);
 
   const key = `emoji-upload-${++lastUpload}`;
   ModalStore.push(<EmojiUploadModal count={count} />, { key });
   const { prepared, failures } = await prepareAll(files);
   try {
     if (prepared.length === 0)
-      return tell(
+      return openNotice(
         t`Failed to Prepare Emojis`,
         t`Unable to prepare any emojis for upload. The following errors occurred:`,
         failures,

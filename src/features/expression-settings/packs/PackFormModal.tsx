@@ -17,7 +17,7 @@ function checkName(text: string) {
 
 interface PackFormModalProps {
   type: Pack["type"];
-  /** The one to edit. Without it a pack is created. */
+  /** The pack to edit. If undefined, a new pack is created. */
   pack?: Pack;
   onSuccess: () => Promise<void>;
 }

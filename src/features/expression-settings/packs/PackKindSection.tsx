@@ -15,7 +15,7 @@ interface PackKindSectionProps {
   onChange: () => Promise<void>;
 }
 
-/** The installed and the own packs of one kind. */
+/** The packs of one kind that the user has installed, and those that they have created. */
 export const PackKindSection = observer(function PackKindSection({ section, onChange }: PackKindSectionProps) {
   const { type, installed, installed_limit, created, created_limit } = section;
   const renderPacks = (packs: Pack[], isOwn: boolean, emptyText: string) =>

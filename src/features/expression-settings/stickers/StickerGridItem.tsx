@@ -11,7 +11,7 @@ import { modal } from "@/uikit/modals/opener";
 import { canPurge } from "../canPurge";
 import styles from "../ExpressionSettings.module.css";
 import { ItemButton } from "../ItemButton";
-import { Uploader } from "../Uploader";
+import { UploadedBy } from "../UploadedBy";
 import type { EditGuildStickerModalProps } from "./EditGuildStickerModal";
 
 const openEditSticker = modal(() => import("./EditGuildStickerModal"));
@@ -34,7 +34,7 @@ export const StickerGridItem = observer(function StickerGridItem(props: EditGuil
       </span>
       {isAnimatedSticker(sticker) && <GifBadge />}
       <bdi className={styles.name}>{sticker.name}</bdi>
-      {sticker.user && <Uploader user={sticker.user} />}
+      {sticker.user && <UploadedBy user={sticker.user} />}
       <div className={styles.corner}>
         <ItemButton text={t`Edit`} icon={PencilSimpleIcon} onClick={() => void openEditSticker(props)} />
         <ItemButton danger text={t`Delete`} icon={XIcon} onClick={() => void confirmDelete()} />

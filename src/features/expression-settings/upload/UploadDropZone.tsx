@@ -20,7 +20,7 @@ export const UploadDropZone = observer(function UploadDropZone({ description, on
     if (event.type === "drop" && event.dataTransfer.files.length > 0) onFiles([...event.dataTransfer.files]);
   }
 
-  // Nothing can be dragged there, and the page has a button.
+  // On phones nothing can be dragged, and the page has an upload button.
   if (MobileLayoutStore.enabled) return null;
   return (
     <section

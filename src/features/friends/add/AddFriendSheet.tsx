@@ -6,7 +6,7 @@ import { getFriendRows } from "../home/getFriendRows";
 import { AddFriendForm } from "./AddFriendForm";
 import styles from "./addFriend.module.css";
 
-/** On phones: adding a friend, and answering requests. */
+/** The phone's sheet for adding a friend and answering friend requests. */
 export const AddFriendSheet = observer(function AddFriendSheet(sheet: { isOpen: boolean; onClose: () => void }) {
   return (
     <BottomSheet {...sheet} snapPoints={[0, 1]} title={t`Add Friend`} disablePadding>

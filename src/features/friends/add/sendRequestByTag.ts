@@ -19,12 +19,12 @@ interface Answer {
   text: string;
 }
 
-/** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with what to tell the user. */
+/** Sends a friend request to a typed tag. Without "#", the digits are 0000. Resolves with the text to show. */
 export async function sendRequestByTag(typed: string): Promise<Answer> {
   const [, username, discriminator = "0000"] = /^([^#]+?)(?:\s*#([0-9]{4}))?$/.exec(toLatinDigits(typed.trim())) ?? [];
   if (!username) return { isSent: false, text: getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST! };
   const tag = `${username}#${discriminator}`.toLowerCase();
-  // Two who ask each other are friends at once.
+  // If the other user has already sent a request, both become friends at once.
   const hasAsked = RelationshipStore.incomingRequests.some(({ user }) => user?.tag.toLowerCase() === tag);
   try {
     await sendFriendRequestByTag(username, discriminator);

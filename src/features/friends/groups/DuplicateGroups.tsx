@@ -13,7 +13,7 @@ interface DuplicateGroupsProps {
   onSelect: (channelId: Id) => void;
 }
 
-/** The groups that the chosen people already have. */
+/** The existing groups with exactly the chosen users. */
 export const DuplicateGroups = observer(function DuplicateGroups({ channels, onSelect }: DuplicateGroupsProps) {
   return (
     <div>

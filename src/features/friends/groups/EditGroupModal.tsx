@@ -8,7 +8,7 @@ import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { GroupIconField } from "./GroupIconField";
 import { useEditGroup } from "./useEditGroup";
 
-/** Renames a group and changes its picture. */
+/** Changes a group's name and icon. */
 export const EditGroupModal = observer(function EditGroupModal({ channelId }: { channelId: Id }) {
   const { channel, form } = useEditGroup(channelId, useCloseModal());
   if (!channel) return null;

@@ -26,18 +26,18 @@ interface FriendSelectorProps {
   onChange: (userIds: readonly Id[]) => void;
   maxSelections: number;
   excludeUserIds?: readonly Id[];
-  /** Stay above the letters while they are selected, friends or not. */
+  /** Users who are listed first while they are selected, even if they aren't friends. */
   stickyUserIds?: readonly Id[];
 }
 
-/** Picks several friends from a list by letter. */
+/** Selects several friends from a list that is grouped by first letter. */
 export const FriendSelector = observer(function FriendSelector(props: FriendSelectorProps) {
   const { selectedUserIds: selected, onChange, excludeUserIds = [], stickyUserIds = [] } = props;
   const [query, setQuery] = useState("");
   const input = useRef<HTMLInputElement>(null);
   const toUsers = (ids: readonly Id[]) => ids.flatMap((id) => UserStore.getUser(id) ?? []);
   const sticky = stickyUserIds.filter((id) => selected.includes(id));
-  // Sorting thousands of names is too slow to repeat for every pick.
+  // Sorting thousands of names is too slow to repeat for every selected friend.
   const groups = useMemo(() => computed(() => groupFriendsByLetter(RelationshipStore.friends, query)), [query]).get();
   const rows = [
     ...toUsers(sticky),
@@ -56,7 +56,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
     onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
 
   const isFull = selected.length >= props.maxSelections;
-  /** The row may be gone afterwards, and the next name is typed at once. On a phone the keyboard would cover the list. */
+  /** Focuses the search field, as the row may disappear. Not on phones: their keyboard would cover the list. */
   function pick(id: Id, isByPointer: boolean) {
     if ((query || isByPointer) && !MobileLayoutStore.enabled) input.current?.focus();
     setQuery("");
@@ -67,7 +67,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
     if (query && friend && (!isFull || selected.includes(friend.id))) pick(friend.id, false);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new pill pushes the text further along
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new pill moves the input further along
   useEffect(() => {
     input.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
   }, [selected.length]);
@@ -111,7 +111,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
         <MagnifyingGlassIcon size={16} weight="bold" className={styles.icon} />
         <input
           ref={input}
-          // biome-ignore lint/a11y/noAutofocus: the field is what the dialog opens for
+          // biome-ignore lint/a11y/noAutofocus: the user opens the dialog to search for friends
           autoFocus={!MobileLayoutStore.enabled}
           aria-label={t`Search friends`}
           placeholder={selected.length === 0 ? t`Search friends` : ""}

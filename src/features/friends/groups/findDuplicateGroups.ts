@@ -5,7 +5,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 
 const recipientSetKey = (userIds: readonly Id[]) => JSON.stringify([...new Set(userIds)].sort());
 
-/** The groups of exactly these people, the last active first. One person makes a DM, which exists only once. */
+/** Returns the groups of exactly these users, the last active one first. A single user has a DM instead of a group. */
 export function findDuplicateGroups(userIds: readonly Id[], excludeChannelId?: Id): ChannelRecord[] {
   if (userIds.length < 2) return [];
   const key = recipientSetKey(userIds);

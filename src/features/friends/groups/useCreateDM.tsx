@@ -13,11 +13,11 @@ import { findDuplicateGroups } from "./findDuplicateGroups";
 
 export interface CreateDMOptions {
   initialSelectedUserIds?: readonly Id[];
-  /** The group that the new one is made from. */
+  /** The group that the new one is based on, which doesn't count as a duplicate. */
   duplicateExcludeChannelId?: Id;
 }
 
-/** Picking friends, and starting a DM with one or a group with none or several. */
+/** The state of picking friends for a new conversation: one friend makes a DM, none or several a group. */
 export function useCreateDM(options: CreateDMOptions = {}) {
   const [selected, setSelected] = useState(options.initialSelectedUserIds ?? []);
   const [isCreating, setIsCreating] = useState(false);

@@ -8,7 +8,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const MAX_NAME_LENGTH = 100;
 
-/** The form of a group's name and icon. `close` runs once it is saved, or the group is gone. For observers. */
+/** The form of a group's name and icon. Calls `close` after saving or if the group is gone. For observer components. */
 export function useEditGroup(channelId: Id, close: () => void) {
   const channel = ChannelStore.getChannel(channelId);
   const form = useForm({

@@ -13,12 +13,12 @@ import type { FriendsTab } from "./FriendsTabs";
 import { FriendsTabs } from "./FriendsTabs";
 import styles from "./friends.module.css";
 
-/** The friends home: who is there, the requests, and the way to add somebody. */
+/** The friends page: friends, friend requests, and the form to add a friend. */
 export const DMFriendsView = observer(function DMFriendsView() {
   const [tab, setTab] = useState<FriendsTab>(FriendsTabHolder.opensOnPending ? "pending" : "online");
   useEffect(() => FriendsTabHolder.reset(), []);
   const [query, setQuery] = useState("");
-  // The page, its tabs and the field answer first; the rows follow in a render that can be interrupted.
+  // Renders the page, its tabs and the field first. The rows follow in a render that can be interrupted.
   const listTab = useDeferredValue<FriendsTab | null>(tab, null);
   const listQuery = useDeferredValue(query);
   const showAddTab = useCallback(() => setTab("add"), []);

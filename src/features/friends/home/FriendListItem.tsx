@@ -69,7 +69,7 @@ function getFriendSubtext({ id, type }: RelationshipRecord): ReactNode {
   return getStatusLabel(i18n, PresenceStore.getStatus(id));
 }
 
-/** A friend or a request. It opens the profile; the buttons at its end are the next steps. */
+/** A friend or a friend request. A press opens the profile. The buttons write to the friend or answer the request. */
 export const FriendListItem = observer(function FriendListItem({ relationship }: { relationship: RelationshipRecord }) {
   const { user, type } = relationship;
   const { isPressed, ...trigger } = useMenuTrigger((event) => user && openRowMenu(event, type, user));

@@ -4,7 +4,7 @@ import { FriendListItem } from "./FriendListItem";
 import styles from "./friends.module.css";
 import type { FriendRow } from "./getFriendRows";
 
-/** Sections of friends or requests, of any length. */
+/** A virtual list of friends or friend requests in sections. */
 export function FriendRows(props: { rows: readonly FriendRow[]; header?: ReactNode; className?: string }) {
   return (
     <SectionedList

@@ -18,7 +18,7 @@ interface FriendsListProps {
 const isSame = (a: FriendRow[], b: FriendRow[]) => a.length === b.length && a.every((row, index) => row === b[index]);
 
 export const FriendsList = observer(function FriendsList({ tab, query, onAddFriend }: FriendsListProps) {
-  // A change of presence that moves nobody in or out leaves the list alone, and redraws only its row.
+  // The list renders again only if its rows change. Other presence changes render just their row.
   const rows = useMemo(() => computed(() => getFriendRows(tab, query), { equals: isSame }), [tab, query]).get();
   if (rows.length > 0) return <FriendRows rows={rows} className={styles.list} />;
 

@@ -8,7 +8,7 @@ import styles from "./friends.module.css";
 
 export type FriendsTab = "online" | "all" | "pending" | "add";
 
-/** Arrows move the focus only: a list of thousands opens on Enter. */
+/** The arrow keys only move the focus. Enter opens the tab, because its list may have thousands of rows. */
 function moveFocus(event: KeyboardEvent<HTMLElement>, index: number) {
   const next = { ArrowRight: index + 1, ArrowLeft: index - 1, Home: 0, End: -1 }[getReadingKey(event.key)];
   if (next === undefined) return;

@@ -8,7 +8,7 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 
 export type FriendsListTab = "online" | "all" | "pending";
 
-/** A section's heading, or somebody in it. */
+/** A section's heading, or a friend or request in it. */
 export type FriendRow = string | RelationshipRecord;
 
 function getSections(tab: FriendsListTab): [title: string, people: RelationshipRecord[]][] {
@@ -21,7 +21,7 @@ function getSections(tab: FriendsListTab): [title: string, people: RelationshipR
   ];
 }
 
-/** The rows of a tab whose shown name or username contains `query`. Empty sections are left out. */
+/** Returns the rows of a tab whose shown name or username contains `query`. Leaves out empty sections. */
 export function getFriendRows(tab: FriendsListTab, query = ""): FriendRow[] {
   const isFound = ({ user }: RelationshipRecord) =>
     containsText(query, user && resolveDisplayName(user, ME), user?.username);

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 
-/** A name to show as the field's placeholder. */
+/** Returns a random example of a community's name, for the field's placeholder. */
 export function suggestGuildName(): string {
   const names = [
     t`The Midnight Gamers`,

@@ -19,12 +19,12 @@ import { RecipientList } from "../recipients/RecipientList";
 import { InviteLinkSettings } from "./InviteLinkSettings";
 import { InviteValidity } from "./InviteValidity";
 
-/** An operation that staff can switch off in a community. */
+/** The bit of `disabledOperations` with which staff switch off a community's invites. */
 const INVITES = 8;
 
 const DEFAULT_LIMITS: InviteLimits = { max_age: 604_800, max_uses: 0, temporary: false };
 
-/** Makes a link at once, and offers it for sending, copying and replacing. */
+/** Offers an invite link to send, copy or change. Creates one when it opens, unless the community has a vanity URL. */
 export const InviteLinkViews = observer(function InviteLinkViews({
   channel,
   guild,
@@ -50,7 +50,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
     if (!vanityUrlCode) createFirst();
   }, [vanityUrlCode]);
 
-  // The button that left the settings has gone with them.
+  // The focused button has disappeared with the link's settings, so the button that opens them takes the focus.
   const editButton = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     if (!isEditing) editButton.current?.focus();

@@ -5,7 +5,7 @@ import { InviteStore } from "@/stores/invites/InviteStore";
 import { describeTimeLeft, describeUses } from "@/stores/invites/inviteLimits";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
 
-/** Says how long a link lasts, and stays true while the dialog is left open. */
+/** Says how long a link is valid. Updates itself while the dialog is open. */
 export const InviteValidity = observer(function InviteValidity({ invite }: { invite: Invite }) {
   const { code, expires_at, max_uses } = invite;
   const seconds = useSecondsUntil(expires_at ? Date.parse(expires_at) : 0);

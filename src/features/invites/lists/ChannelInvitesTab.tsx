@@ -12,10 +12,10 @@ import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { DisableInvitesButton } from "./DisableInvitesButton";
 import { InviteList } from "./InviteList";
 import styles from "./InviteList.module.css";
-import { useFreshList } from "./inviteLists";
+import { useRefreshedList } from "./inviteLists";
 
 export const ChannelInvitesTab = observer(function ChannelInvitesTab({ channelId }: { channelId: Id }) {
-  const list = useFreshList(InviteStore.channelInvites.get(channelId));
+  const list = useRefreshedList(InviteStore.channelInvites.get(channelId));
   const guildId = ChannelStore.getChannel(channelId)?.guildId;
   const canInvite = canInviteToChannel(channelId, guildId);
   const create = () => void openInviteModal({ channelId });

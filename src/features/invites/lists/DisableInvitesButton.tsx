@@ -6,9 +6,9 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { confirmPausingInvites } from "./confirmPausingInvites";
+import { confirmToggleInvites } from "./confirmToggleInvites";
 
-/** Pauses or resumes all invites of a community, for those who manage it. */
+/** Pauses or resumes all invites of a community. Only shown to users who may manage it. */
 export const DisableInvitesButton = observer(function DisableInvitesButton({ guildId }: { guildId: Id }) {
   const guild = GuildStore.getGuild(guildId);
   const user = UserStore.currentUser;
@@ -28,12 +28,7 @@ export const DisableInvitesButton = observer(function DisableInvitesButton({ gui
 
   return (
     <>
-      <Button
-        small
-        fitContent
-        variant={isPaused ? "primary" : "secondary"}
-        onClick={() => confirmPausingInvites(guild)}
-      >
+      <Button small fitContent variant={isPaused ? "primary" : "secondary"} onClick={() => confirmToggleInvites(guild)}>
         {isPaused ? t`Resume Invites` : t`Pause Invites`}
       </Button>
       {isPaused && <p>{t`Invites to this community are paused.`}</p>}

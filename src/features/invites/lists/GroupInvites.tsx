@@ -11,16 +11,16 @@ import { InviteStore } from "@/stores/invites/InviteStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
-import { useFreshList } from "./inviteLists";
+import { useRefreshedList } from "./inviteLists";
 
 interface GroupInvitesProps {
   channelId: Id;
   children: (invites: readonly Invite[]) => ReactNode;
 }
 
-/** Loads a group's invites for its owner. */
+/** Loads a group's invites, which only its owner can see. */
 export const GroupInvites = observer(function GroupInvites({ channelId, children }: GroupInvitesProps) {
-  const list = useFreshList(InviteStore.channelInvites.get(channelId));
+  const list = useRefreshedList(InviteStore.channelInvites.get(channelId));
   if (ChannelStore.getChannel(channelId)?.ownerId !== UserStore.currentUserId) {
     return <StatusSlate Icon={LockIcon} title={t`Only the group owner can manage invites.`} />;
   }

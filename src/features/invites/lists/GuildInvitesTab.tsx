@@ -8,10 +8,10 @@ import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { DisableInvitesButton } from "./DisableInvitesButton";
 import { InviteList } from "./InviteList";
 import styles from "./InviteList.module.css";
-import { useFreshList } from "./inviteLists";
+import { useRefreshedList } from "./inviteLists";
 
 export const GuildInvitesTab = observer(function GuildInvitesTab({ guildId }: { guildId: Id }) {
-  const list = useFreshList(InviteStore.guildInvites.get(guildId));
+  const list = useRefreshedList(InviteStore.guildInvites.get(guildId));
 
   return (
     <div className={styles.page}>

@@ -6,8 +6,8 @@ import { deleteInvite } from "@/stores/invites/inviteActions";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** Nothing tells when an invite is used, so a list that was loaded earlier is fetched again when it is shown. */
-export function useFreshList(list: FetchedList<Invite>): FetchedList<Invite> {
+/** Fetches a loaded list again when it is shown, because the gateway doesn't report the use of an invite. */
+export function useRefreshedList(list: FetchedList<Invite>): FetchedList<Invite> {
   useEffect(() => {
     if (list.status === "success") void list.refresh();
   }, [list]);

@@ -22,7 +22,7 @@ import { useInviteRecipients } from "./useInviteRecipients";
 const ROW_HEIGHT = 48;
 
 interface RecipientListProps {
-  /** What is sent; empty while there is no link. */
+  /** The message to send, empty while there is no link. */
   content: string;
   sendLabel: string;
   failureText: string;
@@ -38,7 +38,7 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
   const recipients = useInviteRecipients().filter((recipient) =>
     containsText(query, nameOf(recipient), resolveDisplayName(recipient.user, ME), recipient.user.username),
   );
-  // Read here: the list draws its rows outside this observer.
+  // Read here, because the list renders its rows outside this observer.
   const shownStates = new Map(states);
 
   async function send({ id, user, channel }: InviteRecipient) {
@@ -69,8 +69,8 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
           fitContent
           variant="secondary"
           aria-description={nameOf(recipient)}
-          // A disabled button would drop the keyboard's focus.
           disabled={!content}
+          // Not `disabled`, which would drop the keyboard focus.
           aria-disabled={state === "sent"}
           submitting={state === "sending"}
           onClick={state ? undefined : () => void send(recipient)}

@@ -15,7 +15,7 @@ export interface InviteRecipient {
   channel?: ChannelRecord;
 }
 
-/** Friends with a DM, groups, then the other friends. */
+/** Returns friends with a DM, then groups, then the other friends. */
 function getRecipients(): InviteRecipient[] {
   const friendIds = new Set(RelationshipStore.friends.map(({ id }) => id));
   const toRecipient = (userId: Id | undefined, channel?: ChannelRecord) => {
@@ -31,7 +31,7 @@ function getRecipients(): InviteRecipient[] {
   ];
 }
 
-/** Whom a link can be sent to. The first order is kept, because sending reorders the conversations. */
+/** Returns friends and groups to send a link to. Keeps the first order, because sending reorders the conversations. */
 export function useInviteRecipients(): InviteRecipient[] {
   const recipients = getRecipients();
   const [places] = useState(() => new Map(recipients.map(({ id }, index) => [id, index])));

@@ -20,7 +20,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { LookupFailure } from "../LookupFailure";
 import styles from "./ThemeAcceptModal.module.css";
 
-/** Highlighting more than this would block the page. */
+/** Highlighting more characters than this would block the page. */
 const MAX_HIGHLIGHTED = 20_000;
 
 export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: { themeId: string }) {
@@ -39,7 +39,7 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
   function apply() {
     AccessibilityStore.updateSettings({ customThemeCss: theme?.css });
     runInAction(() => {
-      AccessibilityStore.isThemeOff = false;
+      AccessibilityStore.isCustomThemeOff = false;
     });
     ToastStore.success(t`Theme applied successfully.`);
     close();

@@ -16,7 +16,7 @@ interface CategoryRowProps {
   badge?: ReactNode;
 }
 
-/** The heading of a category, which folds it. */
+/** The heading of a category. A click collapses or expands it. */
 export const CategoryRow = observer(function CategoryRow(props: CategoryRowProps) {
   const { id, name = "" } = props.category;
   return (

@@ -27,7 +27,7 @@ import { useDrawnRows } from "./useDrawnRows";
 const ChannelDrag = onDemand(() => import("./ChannelDrag"));
 const BOTTOM_MARGIN = 8;
 
-/** A community's channels by category. The rows are siblings, so one that moves keeps its element and the focus. */
+/** A community's channels by category. The rows are siblings, so a row that moves keeps its element and the focus. */
 export const ChannelList = observer(function ChannelList({ guild }: { guild: GuildRecord }) {
   const guildId = guild.id;
   const isPhone = MobileLayoutStore.enabled;

@@ -5,7 +5,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { canInviteToChannel } from "@/stores/invites/inviteCapability";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
 
-/** The hover button of a channel that the user may invite to. */
+/** A hover button that invites people to a channel. Draws nothing for categories, or if the user may not invite. */
 export const InviteRowButton = observer(function InviteRowButton({
   channel,
   label,

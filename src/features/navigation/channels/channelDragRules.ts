@@ -5,7 +5,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { type ChannelMove, moveChannel } from "@/stores/channels/channelActions";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
-import { describeOwnAccess } from "@/stores/channels/ownAccess";
+import { describeUnsyncedAccess } from "@/stores/channels/unsyncedAccess";
 import { canBeMovedTo } from "@/stores/members/canBeMovedTo";
 import { updateMember } from "@/stores/members/memberActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
@@ -16,7 +16,7 @@ import { computeChannelMove, findDropRefusal, isDropInside } from "./channelMove
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 import { getShownGroups } from "./getShownGroups";
 
-/** A voice participant's row id is its channel's id and the user's, joined by a slash. A device's adds its connection id. */
+/** A voice participant's row id is "channelId/userId", that of one of their devices "channelId/userId/connectionId". */
 function parseRowId(rowId: string) {
   const [channelId, userId, connectionId] = rowId.split("/");
   return { channel: ChannelStore.getChannel(channelId), userId, connectionId };
@@ -41,7 +41,7 @@ function planMemberMove(
   };
 }
 
-/** Where the line shows: where the row will stand, which is not always beside the one under the pointer. */
+/** Returns where the drop mark shows: at the row's new place, which isn't always beside the row under the pointer. */
 function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPlan["mark"] {
   const { id, side } = place;
   if (id === TOP_ZONE) return { id, side: "after" };
@@ -72,7 +72,7 @@ async function applyMove(guildId: Id, move: ChannelMove) {
   const category = ChannelStore.getChannel(move.newParentId);
   await moveChannel(guildId, move);
   if (!channel || !category || channel.parentId === category.id) return;
-  const children = describeOwnAccess(channel, category);
+  const children = describeUnsyncedAccess(channel, category);
   if (children) ToastStore.createToast({ type: "info", children, timeout: 5000 });
 }
 
@@ -94,7 +94,7 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const isOwnRow = target === dragged || target?.parentId === dragged.id;
     if (isOwnRow) return { mark };
     const channels = ChannelStore.getGuildChannels(guildId);
-    // A collapsed category may have no rows to drop on, like an empty one.
+    // Without the channels of collapsed categories: their rows may be hidden, so the heading must accept the drop.
     const isOpen = ({ parentId }: ChannelRecord) => !UserGuildSettingsStore.isChannelCollapsed(guildId, parentId ?? "");
     const refusal = target && findDropRefusal(channels.filter(isOpen), dragged, target);
     if (refusal) return { mark, refusal };

@@ -4,27 +4,32 @@ import type { ChannelMove } from "@/stores/channels/channelActions";
 import type { DropPlace } from "@/uikit/drag/DragRules";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 
-/** Why a channel or category can't be dropped on another row. */
+/** Returns why a channel or category can't be dropped on another row, or undefined if it can. */
 export function findDropRefusal(
   channels: readonly ChannelRecord[],
   dragged: ChannelRecord,
   target: ChannelRecord,
 ): string | undefined {
   if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
-  const isTaker = (channel: ChannelRecord) =>
+  const acceptsDrop = (channel: ChannelRecord) =>
     channel.parentId === target.id && !findDropRefusal(channels, dragged, channel);
-  // The heading of a category takes what none of its rows would.
-  if (target.isGuildCategory() && dragged.parentId && channels.some(isTaker)) {
+  // The heading of a category accepts a channel only if none of the category's rows does.
+  if (target.isGuildCategory() && dragged.parentId && channels.some(acceptsDrop)) {
     return t`Drop it among that category's channels, or move it out of its own category first.`;
   }
   if (target.isGuildVoice() && !dragged.isGuildVoice()) return t`Text channels stay above voice channels.`;
 }
 
-/** Whether a category's heading takes the channel in. Its upper half leaves one without a category outside. */
+/**
+ * Returns whether a drop on a category's heading puts the channel into that category. On the heading's upper half, a
+ * channel without a category stays outside.
+ */
 export const isDropInside = (dragged: ChannelRecord, target: ChannelRecord, side: DropPlace["side"]): boolean =>
   target.isGuildCategory() && !dragged.isGuildCategory() && (side === "after" || Boolean(dragged.parentId));
 
-/** The move that a drop means, given the community's channels in order. None when nothing would change. */
+/**
+ * Returns the move that a drop causes, or undefined if it changes nothing. `channels` are the community's, in order.
+ */
 export function computeChannelMove(
   channels: readonly ChannelRecord[],
   dragged: ChannelRecord,
@@ -39,7 +44,7 @@ export function computeChannelMove(
 
   let position = id === TOP_ZONE ? 0 : others.length;
   if (target && !isInside) position = others.indexOf(target) + Number(side === "after");
-  // Between voice channels, the place is the one that was pointed at, also where a text channel was made after them.
+  // A voice channel that is dropped beside another goes exactly there, even if a text channel has a later position.
   const isAmongVoice = !isInside && target?.isGuildVoice() && dragged.isGuildVoice();
   if (newParentId && !isAmongVoice) {
     const voiceStart = others.findLastIndex((channel) => !channel.isGuildVoice()) + 1;

@@ -2,7 +2,7 @@ import type { MouseEvent } from "react";
 import { followChannel } from "@/open/links";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 
-/** Takes over a click on a link channel's row, because there is no page to go to. */
+/** Opens the address of a clicked link channel, which has no page. Ignores other channels. */
 export function followLinkChannel(event: MouseEvent, channel: ChannelRecord): void {
   if (!channel.url) return;
   event.preventDefault();

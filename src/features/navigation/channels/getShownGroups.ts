@@ -1,13 +1,13 @@
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { type ChannelGroup, groupChannels } from "@/stores/channels/groupChannels";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { filterGroups } from "./channelGroups";
 
-/** A community's channel list as the user sees it now. */
+/** Returns a community's channel list as the user sees it now. */
 export function getShownGroups(guildId: Id, openChannelId: Id | null | undefined): ChannelGroup[] {
   return filterGroups(groupChannels(ChannelStore.getGuildChannels(guildId)), {
     isActive: ({ id }) => id === openChannelId,

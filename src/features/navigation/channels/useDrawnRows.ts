@@ -1,12 +1,15 @@
 import { useEffect, useState } from "react";
 import { afterPaint } from "@/uikit/util/afterPaint";
 
-/** A row's height with its gap. Rows are taller on touch screens and around categories, which only draws more. */
+/**
+ * The height of a row with its gap, in pixels, with a mouse and on touch screens. The larger one gives the first row to
+ * draw and the smaller one the last, so that never too few are drawn.
+ */
 const ROW_HEIGHT = 34;
 const TOUCH_ROW_HEIGHT = 46;
 const STEP = 30;
 
-/** Tells which rows of a long list to draw: first those that fill the window, then the rest in steps. */
+/** Returns a function that tells if a row is drawn: first only rows that fill the window, then more in steps. */
 export function useDrawnRows(count: number, initialScrollTop: number): (index: number) => boolean {
   const [range, setRange] = useState(() => ({
     start: Math.floor(initialScrollTop / TOUCH_ROW_HEIGHT),

@@ -27,7 +27,7 @@ const getChannelTypeOptions = () => [
 
 interface ChannelCreateModalProps {
   guildId: Id;
-  /** The category to create it in. */
+  /** The category in which the channel is created. */
   parentId?: Id;
 }
 

@@ -17,7 +17,7 @@ import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./dialogs.module.css";
 import { NotificationOverrides } from "./NotificationOverrides";
 
-/** What notifies in a community and in its channels. Every change applies at once. */
+/** The notification settings of a community and its channels. Every change applies at once. */
 export const GuildNotificationSettingsModal = observer(function GuildNotificationSettingsModal({
   guildId,
 }: {
@@ -45,7 +45,7 @@ export const GuildNotificationSettingsModal = observer(function GuildNotificatio
             label={t`Mute ${{ name: guild.name }}`}
             description={t`Muting a community prevents unread indicators and notifications from appearing unless you are mentioned`}
             value={settings.muted}
-            // The end time of an earlier mute would end this one.
+            // Resets `mute_config`, or the end time of an earlier mute would also end this one.
             onChange={(muted) => saveGuildSettings(guildId, { muted, mute_config: null })}
           />
           <section className={styles.divided}>

@@ -33,7 +33,7 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
 
   function remove() {
     const override = UserGuildSettingsStore.getChannelOverride(guildId, channel.id);
-    // A collapsed category stays so.
+    // The override also stores that the category is collapsed, which must not change.
     save(override?.collapsed ? { message_notifications: INHERIT_LEVEL, muted: false, mute_config: null } : null);
     offerUndo(() => save(override ?? null));
   }

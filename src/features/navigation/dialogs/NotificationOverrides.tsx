@@ -9,11 +9,11 @@ import { Select } from "@/uikit/select/Select";
 import { NotificationOverrideRow } from "./NotificationOverrideRow";
 import styles from "./NotificationOverrides.module.css";
 
-/** Whether a category has been collapsed in the channel list is kept in the same place. */
+/** Returns whether an override only stores that its category is collapsed in the channel list. */
 const isOnlyCollapsed = ({ collapsed, message_notifications, muted }: ChannelOverride) =>
   collapsed && message_notifications === INHERIT_LEVEL && !muted;
 
-/** The channels and categories that notify otherwise than their community. */
+/** The channels and categories whose notification settings differ from their community's. */
 export const NotificationOverrides = observer(function NotificationOverrides({ guildId }: { guildId: Id }) {
   const channels = ChannelStore.getGuildChannels(guildId);
   const overrides = UserGuildSettingsStore.getSettings(guildId).channel_overrides;
@@ -24,7 +24,7 @@ export const NotificationOverrides = observer(function NotificationOverrides({ g
 
   function addOverride(id: Id) {
     if (overridden.some((channel) => channel.id === id)) return;
-    // Without a level of its own, a collapsed category wouldn't be listed.
+    // With `INHERIT_LEVEL`, `isOnlyCollapsed` would leave a collapsed category out of the list.
     const level = overrides[id] ? UserGuildSettingsStore.getGuildMessageNotifications(guildId) : INHERIT_LEVEL;
     persistChannelOverride(guildId, id, { message_notifications: level, muted: false });
   }

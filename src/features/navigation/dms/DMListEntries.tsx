@@ -16,7 +16,7 @@ import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import { NavRow } from "@/uikit/layout/NavRow";
 import styles from "./DMList.module.css";
 
-/** What stands above the conversations. */
+/** The links above the conversations. */
 export const DMListEntries = observer(function DMListEntries({
   selectedId,
   isHome,

@@ -14,7 +14,7 @@ import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { closeDM, confirmLeaveGroup } from "@/stores/channels/conversationActions";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -22,7 +22,7 @@ import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import { NavRow } from "@/uikit/layout/NavRow";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { classes } from "@/uikit/styles/classes";
-import { NewsDot } from "../NewsDot";
+import { UnreadDot } from "../UnreadDot";
 import styles from "./DMListItem.module.css";
 import { DMPreview } from "./DMPreview";
 
@@ -31,7 +31,7 @@ interface DMListItemProps {
   isSelected: boolean;
 }
 
-/** By itself, as it is drawn again every minute. */
+/** The time since the last message. A separate component, because it is drawn again every minute. */
 const Age = observer(function Age({ messageId }: { messageId: Id }) {
   return <span className={styles.age}>{formatAge(snowflakeToTimestamp(messageId))}</span>;
 });
@@ -45,7 +45,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
   const mentionCount = ReadStateStore.getMentionCount(id);
   const hasUnread = ReadStateStore.hasUnread(id);
   if (!isGroup && !recipient) return null;
-  // On a phone the selected row is only the one that was open last.
+  // On phones, the selected row is only the one that was open last, and may have unread messages.
   const showsUnread = isPhone || !isSelected;
 
   return (
@@ -87,7 +87,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
         </span>
         {isPhone && lastMessageId && <Age messageId={lastMessageId} />}
         {showsUnread &&
-          (mentionCount > 0 ? <MentionBadge mentionCount={mentionCount} size="small" /> : hasUnread && <NewsDot />)}
+          (mentionCount > 0 ? <MentionBadge mentionCount={mentionCount} size="small" /> : hasUnread && <UnreadDot />)}
       </Link>
     </NavRow>
   );

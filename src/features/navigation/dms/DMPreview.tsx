@@ -15,7 +15,7 @@ interface DMPreviewProps {
   hasUnread: boolean;
 }
 
-/** The line under a DM's name: its last message where the settings want that, else the other's custom status. */
+/** The text under a DM's name: its last message if the settings allow it, otherwise the recipient's custom status. */
 export const DMPreview = observer(function DMPreview({ channelId, recipientId, hasUnread }: DMPreviewProps) {
   const mode = AccessibilityStore.dmMessagePreviewMode;
   const isWanted = mode === DMMessagePreviewMode.ALL || (mode === DMMessagePreviewMode.UNREAD_ONLY && hasUnread);

@@ -6,7 +6,7 @@ import { openAddFriendSheet } from "@/open/people";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 
-/** Leads to a first friend, and then to a first conversation. */
+/** Shown if there are no conversations. Offers to add a friend or, if the user has friends, to create a DM. */
 export const NoConversations = observer(function NoConversations() {
   const hasFriends = RelationshipStore.friends.length > 0;
   return (

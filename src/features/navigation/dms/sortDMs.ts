@@ -6,7 +6,7 @@ import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
-/** The last message's id, or the moment two people became friends, whichever is later. */
+/** Returns the id of the last message, or a snowflake for the start of the friendship if that was later. */
 function getDMSortKey(channel: ChannelRecord, friendship: RelationshipRecord | undefined): Id {
   const last = channel.lastMessageId ?? channel.id;
 
@@ -16,11 +16,11 @@ function getDMSortKey(channel: ChannelRecord, friendship: RelationshipRecord | u
   return compareSnowflakes(beginning, last) > 0 ? beginning : last;
 }
 
-/** The pinned conversations as the user placed them, and the others, the latest first. */
+/** Returns the pinned conversations in the user's order, and the others with the latest first. */
 export function sortDMs(): { pinned: ChannelRecord[]; recent: ChannelRecord[] } {
   const pins = UserPinnedDMStore.pinnedDMs;
   const channels = ChannelStore.getPrivateChannels();
-  // One dependency on all relationships is much cheaper than one on each of a thousand.
+  // Observing the whole map is much cheaper than observing each of a thousand relationships.
   const relationships = new Map<Id | undefined, RelationshipRecord>();
   for (const relationship of RelationshipStore.getRelationships()) relationships.set(relationship.id, relationship);
   const keys = new Map(

@@ -13,7 +13,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import type { FavoriteChannel } from "@/stores/favorites/FavoritesStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";

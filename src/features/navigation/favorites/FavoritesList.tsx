@@ -18,7 +18,7 @@ import { openAddFavoriteChannel, openFavoriteCategoryMenu, openFavoritesListMenu
 
 const FavoritesDrag = onDemand(() => import("./FavoritesDrag"));
 
-/** The favorites without a category, then each category with its own. */
+/** The favorites without a category, then each category with its favorites. */
 export const FavoritesList = observer(function FavoritesList({ openChannelId }: { openChannelId: Id | undefined }) {
   const list = useRef<HTMLElement>(null);
   const { hasAnyFavorites } = FavoritesStore;
@@ -67,7 +67,7 @@ export const FavoritesList = observer(function FavoritesList({ openChannelId }: 
         {hasAnyFavorites ? (
           [...renderFavorites(null), ...FavoritesStore.categories.flatMap(renderCategory)]
         ) : MobileLayoutStore.enabled || openChannelId ? (
-          // There is no page beside the list that would explain it.
+          // Here, no page beside the list explains what favorites are.
           <FavoritesWelcomeSection />
         ) : (
           <GuildNavbarSkeleton withoutHeader />

@@ -9,7 +9,8 @@ export const favoritesDragRules: DragRules = {
     const dragged = FavoritesStore.getChannel(channelId);
     const target = FavoritesStore.getChannel(place.id);
     if (!dragged) return null;
-    // A heading takes it in at its category's end, and the space above the list at the end of the uncategorized.
+    // A favorite that is dropped on a heading goes to the end of that category. Dropped above the list, it goes to the
+    // end of the favorites without a category.
     const parentId = target ? target.parentId : place.id === TOP_ZONE ? null : place.id;
     const siblings = FavoritesStore.getChannelsInCategory(parentId);
     const others = siblings.filter((favorite) => favorite !== dragged);

@@ -4,7 +4,7 @@ import styles from "./MenuHeader.module.css";
 
 const DEFAULT_HEIGHT = 240;
 
-/** The banner of a community that shows it above its channels instead of behind its name. */
+/** The banner above a community's channels. Communities without `DETACHED_BANNER` have it behind their name. */
 export function GuildDetachedBanner({ guild }: { guild: GuildRecord }) {
   const { bannerWidth: width, bannerHeight: height } = guild;
   const url = guild.features.has("DETACHED_BANNER") && getGuildBannerUrl(guild, true);

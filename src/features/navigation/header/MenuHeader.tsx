@@ -12,11 +12,11 @@ import styles from "./MenuHeader.module.css";
 
 interface MenuHeaderProps {
   title: string;
-  /** Stands before the title. */
+  /** Shown before the title. */
   badge?: ReactNode;
   banner?: { url: string; aspectRatio: number };
   onMenu: (event: OpeningEvent) => unknown;
-  /** Not on phones, where every press opens the one menu. */
+  /** Called only on desktop. On phones, right-click and long press call `onMenu`. */
   onContextMenu: (event: OpeningEvent) => unknown;
 }
 

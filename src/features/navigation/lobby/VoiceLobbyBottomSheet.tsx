@@ -19,7 +19,7 @@ interface VoiceLobbyBottomSheetProps {
   onClose: () => void;
 }
 
-/** A phone's way into a voice channel, and its controls once inside. */
+/** The sheet in which the user joins a voice channel on a phone, and controls the call afterwards. */
 export const VoiceLobbyBottomSheet = observer(function VoiceLobbyBottomSheet({
   channelId,
   isOpen,

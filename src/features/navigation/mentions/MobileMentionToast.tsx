@@ -56,7 +56,7 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for fingers; the list of mentions is there for all
+    // biome-ignore lint/a11y/noStaticElementInteractions: only a shortcut to what the list of mentions offers
     // biome-ignore lint/a11y/useKeyWithClickEvents: see above
     <div
       className={styles.toast}

@@ -17,7 +17,7 @@ interface GuildFolderItemProps {
   selectedGuildId: string | null;
 }
 
-/** Several communities behind one tile. It opens by itself when the user is in one of them. */
+/** A folder of communities. It expands by itself when the user opens one of them. */
 export const GuildFolderItem = observer(function GuildFolderItem({ folder, selectedGuildId }: GuildFolderItemProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   const holdsSelected = folder.guilds.some((guild) => guild.id === selectedGuildId);

@@ -30,7 +30,7 @@ import { UnavailableGuildsBadge } from "./UnavailableGuildsBadge";
 const openAddGuildMenu = menu(() => import("./AddGuildMenu"));
 const RailDrag = onDemand(() => import("./RailDrag"));
 
-/** The rail: the way home, conversations with something new, and the communities in the user's order. */
+/** The rail: direct messages, favorites, unread conversations, and the communities in the user's order. */
 export const GuildList = observer(function GuildList() {
   const { t } = useLingui();
   const rail = useRef<HTMLElement>(null);

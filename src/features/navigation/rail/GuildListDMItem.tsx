@@ -5,7 +5,7 @@ import { openChannelMenu } from "@/open/channels";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { GuildVoiceBadge } from "./GuildVoiceBadge";
@@ -17,7 +17,7 @@ interface GuildListDMItemProps {
   voiceCallActive: boolean;
 }
 
-/** A private conversation that has something new, above the communities. */
+/** A conversation with unread messages or the current call, shown above the communities. */
 export const GuildListDMItem = observer(function GuildListDMItem({
   channel,
   isSelected,

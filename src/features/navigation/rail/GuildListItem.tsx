@@ -22,7 +22,7 @@ interface GuildListItemProps {
   isSelected: boolean;
 }
 
-/** A community in the rail. It leads to the channel that was open there last; on phones to its channel list. */
+/** A community in the rail. It opens the channel that was open there last, on phones the community's channel list. */
 export const GuildListItem = observer(function GuildListItem({ guild, isSelected }: GuildListItemProps) {
   const { t } = useLingui();
   const { id: guildId, name, unavailable } = guild;

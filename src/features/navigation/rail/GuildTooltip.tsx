@@ -14,7 +14,7 @@ import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import styles from "./GuildTooltip.module.css";
 import { getVoiceUsers, isStaffOnly, showsInvitesPaused } from "./guildStatus";
 
-/** What the rail says about a community under the pointer. */
+/** The tooltip of a community in the rail: its name, its state, and who is in its voice channels. */
 export const GuildTooltip = observer(function GuildTooltip({ guild }: { guild: GuildRecord }) {
   const { muted, mute_config } = UserGuildSettingsStore.getSettings(guild.id);
   const voiceUsers = getVoiceUsers(guild.id);

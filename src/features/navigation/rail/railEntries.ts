@@ -12,7 +12,7 @@ export type RailEntry = GuildRecord | RailFolder;
 
 export const isRailFolder = (entry: RailEntry): entry is RailFolder => "guilds" in entry;
 
-/** A folder stands where the first of its communities would stand. One with a single community left is none. */
+/** Returns the rail's entries. A folder of two or more communities stands in the place of its first community. */
 export function buildRailEntries(guilds: readonly GuildRecord[], folders: readonly GuildFolder[]): RailEntry[] {
   const folderOf = new Map<string, RailFolder>();
   for (const [index, { id, name, color, guildIds }] of folders.entries()) {

@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 
 const LINGER_MS = 750;
 
-/** The unread conversations, and for a moment each one just read: nothing vanishes from under the pointer. */
+/** Returns the unread conversations, and for `LINGER_MS` those just read, so that none vanishes under the pointer. */
 export function useLingeringDMs(unreadIds: readonly Id[]): Id[] {
   const [keptIds, setKeptIds] = useState(unreadIds);
   const timers = useRef(new Map<Id, ReturnType<typeof setTimeout>>()).current;

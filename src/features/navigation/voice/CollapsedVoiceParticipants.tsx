@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { AvatarStack } from "@/avatars/AvatarStack";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { isMuted } from "@/stores/notifications/attention";
+import { isMuted } from "@/stores/notifications/notificationRules";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
@@ -16,7 +16,7 @@ interface CollapsedVoiceParticipantsProps {
   of: { categoryId: Id } | { channelId: Id };
 }
 
-/** Who is in voice, as a stack of avatars. */
+/** The users in the category's voice channels, or in the channel, as a stack of avatars. */
 export const CollapsedVoiceParticipants = observer(function CollapsedVoiceParticipants({
   guildId,
   of,

@@ -10,7 +10,7 @@ import { VoiceDeviceItem } from "./VoiceDeviceItem";
 import { VoiceParticipantItem } from "./VoiceParticipantItem";
 import styles from "./VoiceParticipants.module.css";
 
-/** A user who is in the channel from several devices: one row that opens into theirs. */
+/** A user who is in the voice channel with several devices: one row, which expands into a row for each device. */
 export const GroupedVoiceParticipant = observer(function GroupedVoiceParticipant({
   user,
   states,

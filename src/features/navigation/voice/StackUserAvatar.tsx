@@ -3,7 +3,7 @@ import { Avatar } from "@/avatars/Avatar";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
-import { isAnySpeaking } from "./describeConnections";
+import { isAnySpeaking } from "./getVoiceFlags";
 import styles from "./VoiceParticipants.module.css";
 
 export const StackUserAvatar = observer(function StackUserAvatar({

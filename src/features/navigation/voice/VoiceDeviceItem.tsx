@@ -7,11 +7,11 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
-import { describeConnections } from "./describeConnections";
+import { getVoiceFlags } from "./getVoiceFlags";
 import styles from "./VoiceParticipants.module.css";
 import { VoiceStateIcons } from "./VoiceStateIcons";
 
-/** One of a user's several connections. */
+/** One device of a user who is in the voice channel with several devices. */
 export const VoiceDeviceItem = observer(function VoiceDeviceItem({
   user,
   state,
@@ -43,7 +43,7 @@ export const VoiceDeviceItem = observer(function VoiceDeviceItem({
           </span>
         </div>
       </Tooltip>
-      <VoiceStateIcons {...describeConnections([state])} />
+      <VoiceStateIcons {...getVoiceFlags([state])} />
     </NavRow>
   );
 });

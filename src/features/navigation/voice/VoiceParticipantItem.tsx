@@ -9,16 +9,16 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { NavRow } from "@/uikit/layout/NavRow";
 import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
-import { describeConnections, isAnySpeaking } from "./describeConnections";
+import { getVoiceFlags, isAnySpeaking } from "./getVoiceFlags";
 import styles from "./VoiceParticipants.module.css";
 import { VoiceStateIcons } from "./VoiceStateIcons";
 
 interface VoiceParticipantItemProps {
   user: UserRecord;
   state: VoiceStateRecord;
-  /** All of the user's connections, when the row stands for several. */
+  /** All of the user's connections, if the row stands for several. */
   states?: readonly VoiceStateRecord[];
-  /** At the row's end. */
+  /** Shown at the row's end. */
   children?: ReactNode;
 }
 
@@ -57,7 +57,7 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
           </span>
         </button>
       </UserProfilePopoutTrigger>
-      <VoiceStateIcons {...describeConnections(states)} />
+      <VoiceStateIcons {...getVoiceFlags(states)} />
       {children}
     </NavRow>
   );

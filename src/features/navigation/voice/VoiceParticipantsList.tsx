@@ -5,21 +5,21 @@ import { UserStore } from "@/stores/users/UserStore";
 import { onDemand } from "@/uikit/util/onDemand";
 import { VoiceStateManager, type VoiceStateRecord } from "@/voice/state/VoiceStateManager";
 import { useVoiceMembers } from "@/voice/useVoiceMembers";
-import { isAnySpeaking } from "./describeConnections";
+import { isAnySpeaking } from "./getVoiceFlags";
 import { VoiceParticipantItem } from "./VoiceParticipantItem";
 import styles from "./VoiceParticipants.module.css";
 
 const GroupedVoiceParticipant = onDemand(() => import("./GroupedVoiceParticipant"));
 
-/** The user first, then who shares a screen, then who speaks. */
+/** Returns a participant's rank: the current user first, then users who share a screen, then those who speak. */
 function rank(states: readonly VoiceStateRecord[]): number {
   if (states[0]?.user_id === UserStore.currentUserId) return 0;
   if (states.some((state) => state.self_stream)) return 1;
-  // Not followed: rows would jump under the pointer with every word.
+  // Not observed, or the rows would change places with every word.
   return untracked(() => isAnySpeaking(states)) ? 2 : 3;
 }
 
-/** Who is in a voice channel, a row for each user. */
+/** The users in a voice channel, with one row each. */
 export const VoiceParticipantsList = observer(function VoiceParticipantsList({ channelId }: { channelId: Id }) {
   useVoiceMembers(channelId);
   const groups = [...Map.groupBy(VoiceStateManager.getAllVoiceStatesInChannel(channelId), (state) => state.user_id)];

@@ -4,7 +4,7 @@ import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSl
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import type { VoiceFlags } from "./describeConnections";
+import type { VoiceFlags } from "./getVoiceFlags";
 import styles from "./VoiceParticipants.module.css";
 
 // @icon-weights fill

@@ -20,11 +20,14 @@ function findRefusal(channel: ChannelRecord): string | undefined {
   return barrier && t`You don't have permission to join this voice channel.`;
 }
 
-/** Makes a voice channel's link join it, or open its lobby on phones. Otherwise the link opens the channel's page. */
+/**
+ * Returns handlers with which a click on a voice channel joins it, or opens its lobby on phones. A click that doesn't
+ * join opens the channel's page. Returns undefined for other channels.
+ */
 export function useVoiceChannelRow(channel: ChannelRecord) {
   const lastClickAt = useRef(Number.NEGATIVE_INFINITY);
   if (!channel.isGuildVoice()) return undefined;
-  // Whoever is in already stays in, and may look at its page.
+  // A user who is already in the channel may stay, and open its page.
   const refusal = MediaEngineFacade.channelId === channel.id ? undefined : findRefusal(channel);
 
   function handleClick(event: MouseEvent) {
@@ -39,7 +42,7 @@ export function useVoiceChannelRow(channel: ChannelRecord) {
     else if (MobileLayoutStore.enabled) void openVoiceLobby({ channelId: channel.id });
     else if (isJoining) {
       void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id);
-      // The page of another voice channel would go on offering that one.
+      // Another voice channel's page would still offer to join that channel, so the joined channel's page replaces it.
       if (ChannelStore.getChannel(RouterSync.channelId)?.isGuildVoice()) return;
     } else return;
     event.preventDefault();

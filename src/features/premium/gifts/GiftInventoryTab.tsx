@@ -23,7 +23,7 @@ export const GiftInventoryTab = observer(function GiftInventoryTab() {
   const [expandedCode, setExpandedCode] = useState<string>();
   const user = UserStore.currentUser;
   const hasUnread = Boolean(user?.isClaimed() && user.hasUnreadGiftInventory);
-  // Also when a gift is paid for while the tab is open.
+  // Runs again if a gift is paid for while the tab is open.
   useEffect(() => {
     if (!hasUnread) return;
     void gifts.refresh().then(() => {

@@ -32,7 +32,7 @@ function createMockGift(): GiftEntry {
   };
 }
 
-/** The gifts that the user has bought. */
+/** Returns the gifts that the user has bought. */
 export async function fetchUserGifts({ signal }: { signal: AbortSignal }): Promise<GiftEntry[]> {
   if (DeveloperOptionsStore.mockGiftInventory) return [createMockGift()];
   return listOf(normalizeGift)(await request("fetch user gifts", HttpClient.get({ url: "/users/@me/gifts", signal })));

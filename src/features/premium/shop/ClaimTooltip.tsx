@@ -4,7 +4,7 @@ import type { ReactNode } from "react";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Shop.module.css";
 
-/** Says why a purchase control is disabled. The wrapper gets the pointer events that the control doesn't. */
+/** Says why a purchase control is disabled. Needs a wrapper, because disabled controls get no pointer events. */
 export const ClaimTooltip = observer(function ClaimTooltip({
   isShown,
   children,

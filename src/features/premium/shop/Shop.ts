@@ -1,8 +1,8 @@
 import type { useCheckoutActions } from "./useCheckoutActions";
 import type { usePremiumData } from "./usePremiumData";
 
-/** What every purchase control of one screen shares. */
+/** The state that all purchase controls of a screen share. */
 export interface Shop extends ReturnType<typeof usePremiumData>, ReturnType<typeof useCheckoutActions> {
-  /** The account has to be claimed first. */
+  /** Whether the user must claim their account before they can buy anything. */
   purchaseDisabled: boolean;
 }

@@ -3,7 +3,7 @@ import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
-/** Browsers block a new tab once the click is too long ago; a button in a dialog then brings a fresh one. */
+/** Opens the payment page. Browsers block new tabs too long after a click, so a dialog then asks for another click. */
 export async function openPaymentPage(url: string, { confirmFirst = false } = {}): Promise<void> {
   const wouldBeBlocked = !isDesktopShell && navigator.userActivation?.isActive === false;
   if (!confirmFirst && !wouldBeBlocked) return openExternalUrl(url);

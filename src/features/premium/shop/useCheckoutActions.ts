@@ -38,7 +38,7 @@ export function useCheckoutActions(
     log.info("Plan selected", { plan, isGiftSubscription });
     const refusal = findRefusal(plan, priceIds, isGiftSubscription);
     if (refusal) ToastStore.error(refusal);
-    // Nothing else would load them again.
+    // Retries here, because nothing else loads the prices again after a failure.
     if (slotsError) retry();
     if (refusal || !priceIds) return;
 

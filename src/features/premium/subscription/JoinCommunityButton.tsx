@@ -23,7 +23,7 @@ function openGuild(guildId: Id) {
   transitionTo(Routes.guildChannel(guildId, ChannelStore.getFirstChannelId(guildId)));
 }
 
-/** Leads to the two supporter communities, or back into them. */
+/** Opens or rejoins the two communities for supporters. */
 export const JoinCommunityButton = observer(function JoinCommunityButton() {
   const [isBusy, run] = useRequestAction();
   const id = useId();

@@ -14,7 +14,7 @@ interface SubscriptionDescriptionProps {
 
 const formatLongDate = (date: Date | null) => formatDate(date, { month: "long", day: "numeric", year: "numeric" });
 
-/** What the user has, and until when. */
+/** Describes the user's subscription, and when it ends or renews. */
 export const SubscriptionDescription = observer(function SubscriptionDescription({
   user,
   status,

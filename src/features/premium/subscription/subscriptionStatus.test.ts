@@ -18,13 +18,13 @@ test.each<[Partial<PrivateUser>, SubscriptionState | "no card"]>([
   [{ premium_type: 0, premium_until: inDays(-10) }, "expired"],
   [{ premium_type: 0, premium_until: inDays(-31) }, "no card"],
   [{ premium_type: 0, premium_until: inDays(-1), premium_will_cancel: true }, "no card"],
-])("%o is %s", (fields, expected) => {
+])("the subscription of a user with %j: %s", (fields, expected) => {
   const user = new UserRecord({ id: "1", ...fields } as PrivateUser);
   const { state, shouldShowPremiumCard } = getSubscriptionStatus(user, NOW);
   expect(shouldShowPremiumCard ? state : "no card").toBe(expected);
 });
 
-test("a gift that has ended is no subscription that failed", () => {
+test("an ended gift is distinguished from an ended subscription", () => {
   const read = (fields: Partial<PrivateUser>) =>
     getSubscriptionStatus(new UserRecord({ id: "1", premium_until: inDays(-2), ...fields } as PrivateUser), NOW);
   expect(read({ premium_type: 1 })).toMatchObject({ state: "grace", hasGiftEnded: true, isGiftSubscription: false });

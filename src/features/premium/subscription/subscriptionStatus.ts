@@ -7,7 +7,7 @@ const SHOW_EXPIRED_MS = 30 * DAY_MS;
 
 export type SubscriptionState = "expired" | "grace" | "canceling" | "lifetime" | "gift" | "active";
 
-/** What the premium fields of an account mean right now. */
+/** Returns the state of the user's subscription, computed from their premium fields. */
 export function getSubscriptionStatus(user: UserRecord, now = serverNow()) {
   const { premiumUntil, hasGiftTime, premiumWillCancel, isLumenary } = user;
   const isPremium = user.isPremium();
@@ -24,7 +24,7 @@ export function getSubscriptionStatus(user: UserRecord, now = serverNow()) {
     state: states.find(([, holds]) => holds)?.[0] ?? "active",
     isPremium,
     isLumenary,
-    /** Runs at present. */
+    /** Whether the user has premium now because of a gift. */
     isGiftSubscription,
     hasGiftEnded: hasGiftTime && overdueMs > 0,
     graceEndDate: premiumUntil && new Date(premiumUntil.getTime() + GRACE_MS),

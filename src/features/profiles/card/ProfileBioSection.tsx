@@ -8,11 +8,10 @@ const OPTIONS = { context: MarkdownContext.RESTRICTED_USER_BIO };
 
 interface ProfileBioSectionProps {
   bio: string | null | undefined;
-  /** Cuts the text to five lines, and offers the rest. */
+  /** If set, the text is cut to five lines, with a link that calls this. */
   onShowMore?: () => void;
 }
 
-/** What somebody writes about themselves. */
 export function ProfileBioSection({ bio, onShowMore }: ProfileBioSectionProps) {
   if (!bio) return null;
   return (

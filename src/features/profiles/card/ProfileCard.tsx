@@ -5,15 +5,15 @@ import type { ProfileCardUserInfoProps } from "./ProfileCardUserInfo";
 import { ProfileCardUserInfo } from "./ProfileCardUserInfo";
 
 interface ProfileCardProps extends ProfileCardUserInfoProps {
-  /** What the person says at the moment. */
+  /** The user's custom status. */
   status?: ReactNode;
   onAvatarClick?: () => void;
   children?: ReactNode;
 }
 
-/** A profile in short: banner, names, and below them the sections that the place wants. */
+/** A short profile: the banner, the names, and the given sections below them. */
 export function ProfileCard({ status, onAvatarClick, children, ...info }: ProfileCardProps) {
-  // In a popout the card's frame is the popout's own.
+  // In a popout, the popout's border is the card's frame, so it gets the accent colour.
   const tintFrame = (body: HTMLElement | null) => {
     body?.closest<HTMLElement>("[data-popout]")?.style.setProperty("border-color", info.look.accentColor);
   };

@@ -7,15 +7,15 @@ import styles from "./ProfileCard.module.css";
 
 interface ProfileCardBannerProps {
   look: ProfileLook;
-  /** The dialog's form. */
+  /** The size for the profile dialog. */
   isLarge?: boolean;
   disablePresence?: boolean;
   onAvatarClick?: () => void;
-  /** Stands beside the picture. */
+  /** Shown beside the avatar. */
   children?: ReactNode;
 }
 
-/** The upper end of a profile: a colour or picture of the person's choice, and they themselves on its edge. */
+/** The top of a profile: the banner, with the avatar on its lower edge. */
 export function ProfileCardBanner({ look, isLarge, disablePresence, onAvatarClick, children }: ProfileCardBannerProps) {
   const Picture = disablePresence ? Avatar : PresenceAvatar;
   const avatar = <Picture {...look.avatar} size={isLarge ? 120 : 80} />;

@@ -11,8 +11,9 @@ export interface ProfileCardUserInfoProps {
   /** Shows the warning that the profile could not be fetched. */
   isIncomplete?: boolean;
   onNameClick?: () => void;
-  /** Stand beside the name, and beside the tag. */
+  /** Buttons beside the name. */
   actions?: ReactNode;
+  /** A button beside the tag. */
   tagAction?: ReactNode;
 }
 

@@ -8,7 +8,7 @@ import { AppSymbol } from "@/uikit/indicators/AppSymbol";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./ProfileCard.module.css";
 
-/** When the account was made, and when it joined the profile's community. */
+/** Shows when the account was created and, in a community profile, when the user joined the community. */
 export const ProfileMemberSince = observer(function ProfileMemberSince({ profile }: { profile: UserProfileRecord }) {
   const { guild, guildMember } = profile;
   const created = formatMediumDate(snowflakeToTimestamp(profile.userId));

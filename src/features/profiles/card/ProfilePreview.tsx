@@ -22,7 +22,7 @@ interface ProfilePreviewProps extends ProfilePreviewValues, PictureOverrides {
   user: UserRecord;
   previewGlobalName?: string | null;
   previewNick?: string | null;
-  /** Null shows none; without it the user's own status shows. */
+  /** Null shows no status, undefined the user's own. */
   previewCustomStatus?: CustomStatus | null;
   guildId?: Id | null;
   guildMemberProfile?: ProfileFields | null;

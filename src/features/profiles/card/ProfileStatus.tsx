@@ -11,7 +11,7 @@ import type { ProfileLook } from "./getProfileLook";
 const showEmoji = ({ emojiId, emojiName, emojiAnimated }: CustomStatus) =>
   void openEmojiInfoSheet({ emoji: { id: emojiId, name: emojiName ?? "", animated: emojiAnimated ?? false } });
 
-/** The custom status in a profile. The user's own can be edited there. */
+/** The custom status in a profile. Users can edit the status in their own profile. */
 export const ProfileStatus = observer(function ProfileStatus({ look }: { look: ProfileLook }) {
   const { user, isMoving } = look;
   function edit() {

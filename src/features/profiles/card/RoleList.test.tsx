@@ -6,9 +6,9 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { RoleList } from "./RoleList";
-import { takeRoleAway } from "./takeRoleAway";
+import { removeRoleWithToast } from "./removeRoleWithToast";
 
-test("the owner may take every role away, others only those below their own, and a refusal is told", async () => {
+test("the owner may remove every role, others only those below their own, and a refusal is shown", async () => {
   const { me, others, guildId } = await signIn();
   const heir = others[0]!;
   const path = `/guilds/${guildId}`;
@@ -28,6 +28,6 @@ test("the owner may take every role away, others only those below their own, and
   await when(() => !guild().isOwner(me.id) && GuildMemberStore.getMember(guildId, me.id)!.getSortedRoles().length > 0);
   expect(countRemovable(true)).toBe(1);
 
-  await takeRoleAway(roles[1]!, me.id);
+  await removeRoleWithToast(roles[1]!, me.id);
   expect(ToastStore.currentToast?.data.children).toMatch(/^The role b was not removed\. .*permission/i);
 });

@@ -13,7 +13,7 @@ interface RoleListProps {
   userId: Id;
   /** The member's roles, in the order in which they are shown. */
   roles: readonly GuildRoleRecord[];
-  /** Whether the reader may manage roles here at all. */
+  /** Whether the user may manage roles in this community. */
   canManage: boolean;
 }
 

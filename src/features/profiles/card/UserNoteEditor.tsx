@@ -15,7 +15,7 @@ interface UserNoteEditorProps {
   autoFocus?: boolean;
 }
 
-/** The private note about somebody. It is saved when the field loses the focus or goes away. */
+/** The private note about another user. Saved when the field loses the focus or unmounts. */
 export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...field }: UserNoteEditorProps) {
   const [draft, setDraft] = useState<string | null>(null);
   const [authorId] = useState(UserStore.currentUserId);
@@ -25,7 +25,7 @@ export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...fiel
 
   function save() {
     const isChanged = draft !== null && (draft !== stored || isRefused);
-    // The field also goes away on an account switch, and the note is private to the account that wrote it.
+    // The field also unmounts when the user switches accounts, and the other account must not get the note.
     if (isChanged && UserStore.currentUserId === authorId) void saveUserNote(userId, text);
     setDraft(null);
   }
@@ -43,7 +43,7 @@ export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...fiel
         value={text}
         maxLength={MAX_NOTE_LENGTH}
         onFocus={({ target }) => {
-          // Leaving the field tries a refused note again.
+          // A refused note becomes a draft again, so that leaving the field tries to save it.
           if (isRefused) setDraft(text);
           target.setSelectionRange(text.length, text.length);
         }}

@@ -7,7 +7,7 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
-/** Pictures that the user is just editing. */
+/** The unsaved avatar and banner of a profile that is being edited. */
 export interface PictureOverrides {
   previewAvatarUrl?: string | null;
   previewBannerUrl?: string | null;
@@ -17,7 +17,7 @@ export interface PictureOverrides {
   ignoreGuildBanner?: boolean;
 }
 
-/** Whether banners, avatars and emoji of a profile play without a pointer over them. */
+/** Returns whether a profile's banner, avatar and emoji are animated without the pointer over them. */
 const shouldAnimateProfile = () => WindowStore.isWatched && !AccessibilityStore.useReducedMotion;
 
 const isLocalUrl = (banner: string | null | undefined) => /^(blob|data):/.test(banner ?? "");
@@ -36,7 +36,7 @@ function getProfileBannerUrl(user: UserRecord, profile: UserProfileRecord, overr
     : getUserBannerUrl({ id: user.id, banner }, animated, size);
 }
 
-/** What every profile view draws: the community's name, pictures and texts where it has them, else the global ones. */
+/** Returns what profile views show: name, images and texts of the community profile, or else the global ones. */
 export function getProfileLook(
   user: UserRecord,
   profile: UserProfileRecord,
@@ -66,6 +66,6 @@ export function getProfileLook(
 
 export type ProfileLook = ReturnType<typeof getProfileLook>;
 
-/** The same person as everybody outside the community sees them. */
+/** Returns the profile as users outside the community see it. */
 export const toGlobalProfile = (profile: UserProfileRecord) =>
   profile.withUpdates({ guild_member_profile: undefined }).withGuildId(null);

@@ -16,13 +16,13 @@ import styles from "./ProfileEditor.module.css";
 
 export const MAX_BIO_LENGTH_PREMIUM = 320;
 
-/** A custom emoji counts with its name, without its id. */
+/** Returns the text that counts towards the length limit. It has the names of custom emoji, but not their ids. */
 const getCounted = (markup: string) => markup.replace(/<a?(:\w+:)\d+>/g, "$1");
 
 interface BioEditorProps {
   user: UserRecord;
   guildId?: Id;
-  /** Markup. */
+  /** The bio as markup. */
   value: string;
   onChange: (markup: string) => void;
   error?: string;

@@ -34,7 +34,7 @@ export const EditedProfilePreview = observer(function EditedProfilePreview({
       />
     );
   }
-  // What the community profile leaves empty, others see from the global one.
+  // For fields that are empty in the community profile, other users see the global ones.
   const saved = readGuildProfile(user, guildProfile);
   return (
     <ProfilePreview

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import { whenCurrent } from "@/core/http/whenCurrent";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import type { Id } from "@/core/wire/common";
 import { updateOwnMemberProfile } from "@/stores/members/memberActions";
 import { fetchProfile, invalidateProfile } from "@/stores/users/profileActions";
@@ -16,7 +16,7 @@ import { ProfileForm } from "./ProfileForm";
 import type { ProfileValues } from "./profileValues";
 import { readGuildProfile, toGuildUpdate } from "./profileValues";
 
-/** Loads and edits the profile in one community. Key it by the community, so that nothing carries over. */
+/** Loads and edits the profile in one community. Needs the community's id as key, so that no edits are carried over. */
 export const GuildProfileForm = observer(function GuildProfileForm({
   user,
   guildId,
@@ -43,13 +43,13 @@ export const GuildProfileForm = observer(function GuildProfileForm({
   if (!profile) return <Spinner className={styles.loading} />;
 
   const save = async (changes: Partial<ProfileValues>): Promise<ProfileValues> => {
-    if (changes.avatar || changes.banner) await whenCurrent();
+    if (changes.avatar || changes.banner) await whenEventsReceived();
     const update = toGuildUpdate(changes, user, profile.guildMember?.profileFlags ?? 0);
     await updateOwnMemberProfile(guildId, update);
     invalidateProfile(userId, guildId);
     ToastStore.success(t`Community profile updated`);
 
-    // The save has worked even if reading it back fails: then what was sent stands in.
+    // The save has succeeded. If the profile can't be fetched afterwards, the values that were sent are used.
     const former = profile.guildMemberProfile;
     const {
       bio = former?.bio ?? null,
@@ -61,7 +61,7 @@ export const GuildProfileForm = observer(function GuildProfileForm({
       profile.withUpdates({ guild_member_profile: { bio, pronouns, accent_color, banner, banner_color: null } }),
     );
     setProfile(stored);
-    // Nickname and image modes are the member's, whose event may still be on its way.
+    // Nickname and image modes belong to the member, whose gateway event may not have arrived yet.
     return {
       ...readGuildProfile(user, stored),
       ...(changes.nick !== undefined && { nick: changes.nick.trim() }),

@@ -15,7 +15,7 @@ import type { ImageMode, ImageValue } from "./profileValues";
 interface ImageUploaderProps {
   kind: ProfileImageKind;
   value: ImageValue;
-  /** Whether an image is stored that "custom" can go back to. */
+  /** Whether the server has an uploaded image, which the mode "custom" shows again. */
   hasStored: boolean;
   onChange: (value: ImageValue) => void;
   hasPremium: boolean;
@@ -82,7 +82,7 @@ export const ImageUploader = observer(function ImageUploader({
   const remove = isCustom ? () => setMode("inherit") : undefined;
   if (isFreeGlobal && !isAvatar) {
     return (
-      // A banner from the time with Orvanite stays until it is removed.
+      // Without Orvanite (premium), users can't choose a banner. An earlier one stays until they remove it.
       <ProfileImageField kind={kind} onRemove={remove} hint={null} error={error}>
         <OrvaniteUpsell>{t`Customize your profile with a static or animated banner image to make it stand out.`}</OrvaniteUpsell>
       </ProfileImageField>

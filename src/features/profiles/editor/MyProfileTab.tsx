@@ -22,8 +22,8 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
   const [picked, setPicked] = useState(() => GuildStore.getGuild(initialGuildId));
   const hasUnsavedChanges = useSettings().forms.length > 0;
   const available = GuildStore.getGuild(picked?.id);
-  // A community in an outage keeps its form while that has edits. Otherwise it is let go, so that its return doesn't
-  // replace the global form.
+  // During an outage, a community's form stays open only while it has edits. Otherwise the selection is cleared, so
+  // that the community's return doesn't replace the global form.
   if (picked && !available && !hasUnsavedChanges) setPicked(undefined);
   const guild = available ?? picked;
   const user = UserStore.currentUser;

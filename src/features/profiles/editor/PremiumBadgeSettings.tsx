@@ -23,7 +23,7 @@ export const PremiumBadgeSettings = observer(function PremiumBadgeSettings({
     value: value[field],
     onChange(isOn: boolean) {
       const next = { ...value, [field]: isOn };
-      // The number would give the mask away.
+      // The mask shows Lumenary, the lifetime plan, as a regular subscription. The Lumenary number would reveal it.
       if (next.premium_badge_masked) next.premium_badge_sequence_hidden = true;
       onChange(next);
     },

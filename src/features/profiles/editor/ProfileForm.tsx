@@ -36,8 +36,8 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
   const hasPremium = user.isPremium();
   const isPerGuildProfile = guildProfile !== undefined;
   const isLocked = isPerGuildProfile && !hasPremium;
-  // What stays from a time with Orvanite can be removed.
-  const own = guildProfile?.guildMemberProfile;
+  // Without Orvanite, fields that have a value stay enabled, so that the user can remove the value.
+  const memberProfile = guildProfile?.guildMemberProfile;
   const guild = guildProfile?.guild;
   const mayChangeNickname = guild ? getMemberActions(guild, user.id).canChangeNickname : true;
 
@@ -91,7 +91,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
               description={t`Customizes the border and banner color on your profile`}
               value={form.values.accent_color ?? 0}
               defaultValue={DEFAULT_ACCENT}
-              disabled={isLocked && !own?.accent_color}
+              disabled={isLocked && !memberProfile?.accent_color}
               onChange={(color) => form.setValue("accent_color", color || null)}
             />
             <FieldError error={form.getError("accent_color")} />
@@ -99,7 +99,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
           <BioEditor
             user={user}
             guildId={guildProfile?.guildId ?? undefined}
-            disabled={isLocked && !own?.bio}
+            disabled={isLocked && !memberProfile?.bio}
             error={form.getError("bio")}
             {...form.control("bio")}
           />

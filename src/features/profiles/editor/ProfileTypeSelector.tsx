@@ -8,7 +8,7 @@ import { Select } from "@/uikit/select/Select";
 import styles from "./ProfileEditor.module.css";
 
 interface ProfileTypeSelectorProps {
-  /** None is the global profile. */
+  /** Undefined: the global profile. */
   selected?: GuildRecord;
   onChange: (guild?: GuildRecord) => void;
   disabled: boolean;

@@ -16,7 +16,7 @@ const saved = readGlobalProfile(user);
 const sent = (body: object) => JSON.parse(JSON.stringify(body));
 const image = (mode: ImageMode, upload: string | null = null) => ({ mode, upload });
 
-test("a community without a profile starts empty, and nothing of the global one is saved with a change", () => {
+test("a community without a profile has an empty form, and saving sends nothing of the global profile", () => {
   const values = readGuildProfile(user, buildPreviewProfile(user).withGuildId("2"));
   expect(values).toMatchObject({ nick: "", pronouns: "", bio: "" });
   expect(sent(toGuildUpdate({ nick: " Benny " }, user, 3))).toEqual({ nick: "Benny" });
@@ -28,11 +28,11 @@ test.each([
   [{ avatar: image("unset") }, 2, { avatar: null, profile_flags: 3 }],
   [{ banner: image("custom", "data:new") }, 3, { banner: "data:new", profile_flags: 1 }],
   [{ avatar: image("inherit") }, 1, { avatar: null, profile_flags: null }],
-])("the community images %o beside the flags %i are sent as %o", (changes, flags, expected) => {
+])("the community images %j with the flags %i are sent as %j", (changes, flags, expected) => {
   expect(sent(toGuildUpdate(changes, user, flags))).toEqual(expected);
 });
 
-test("of the global profile only what was changed is sent, and the badge switches together", () => {
+test("saving the global profile sends only the changed values, and all badge settings together", () => {
   expect(sent(toGlobalUpdate({ pronouns: " " }))).toEqual({ pronouns: null });
   expect(sent(toGlobalUpdate({ avatar: image("inherit") }))).toEqual({ avatar: null });
   const badges = { ...saved.badges, premium_badge_masked: true };

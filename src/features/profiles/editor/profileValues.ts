@@ -6,7 +6,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 const AVATAR_UNSET = 1;
 const BANNER_UNSET = 2;
 
-/** "custom" has an image of its own. In a community "inherit" shows the global one, and "unset" none. */
+/** "custom" is an uploaded image. In a community profile, "inherit" shows the global image, and "unset" none. */
 export type ImageMode = "inherit" | "custom" | "unset";
 
 export interface ImageValue {
@@ -24,7 +24,7 @@ const BADGE_FIELDS = [
 
 export type BadgeValues = Record<(typeof BADGE_FIELDS)[number], boolean>;
 
-/** Named as on the wire, so that the server's errors find their fields. */
+/** The fields have the server's names, so that its validation errors appear at the right fields. */
 export interface ProfileValues {
   global_name: string;
   nick: string;
@@ -52,7 +52,7 @@ export const readGlobalProfile = (user: UserRecord): ProfileValues => ({
   badges: Object.fromEntries(BADGE_FIELDS.map((field) => [field, user.toJSON()[field] ?? false])) as BadgeValues,
 });
 
-/** Texts that the community lacks stay empty: they are never filled from the global profile. */
+/** Returns the form's values for a community profile. Empty texts aren't filled from the global profile. */
 export function readGuildProfile(
   user: UserRecord,
   { guildMember: member, guildMemberProfile: fields }: UserProfileRecord,
@@ -73,7 +73,7 @@ const toImageField = ({ mode, upload }: ImageValue) => (mode === "custom" ? (upl
 
 const toText = (text: string | undefined) => (text === undefined ? undefined : text.trim() || null);
 
-// Only what was changed is sent: the rest may have been changed on another device, or may be out of the user's reach.
+// Only changes are sent: other fields may have changed on another device, or the user may not be allowed to set them.
 
 export function toGlobalUpdate({ avatar, banner, badges, ...changes }: Partial<ProfileValues>): AccountChanges {
   return {
@@ -83,7 +83,7 @@ export function toGlobalUpdate({ avatar, banner, badges, ...changes }: Partial<P
     pronouns: toText(changes.pronouns),
     bio: toText(changes.bio),
     accent_color: changes.accent_color,
-    // Hiding the kind of badge hides its number as well, so the switches go out together.
+    // Masking the badge also hides its number, so all badge settings are sent together.
     ...(badges && {
       ...badges,
       premium_badge_sequence_hidden: badges.premium_badge_masked || badges.premium_badge_sequence_hidden,
@@ -91,7 +91,7 @@ export function toGlobalUpdate({ avatar, banner, badges, ...changes }: Partial<P
   };
 }
 
-/** The flags hold a bit for each of the two images, so they are built from those of the member as it is now. */
+/** Returns the update of a community profile. An unchanged image keeps its bit of `presentFlags`. */
 export function toGuildUpdate(
   { avatar, banner, ...changes }: Partial<ProfileValues>,
   user: UserRecord,

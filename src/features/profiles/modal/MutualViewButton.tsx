@@ -14,7 +14,7 @@ interface MutualViewButtonProps {
   onSelect: (view: MutualView) => void;
 }
 
-/** Beside the mutual tab: chooses which of the shared things it lists. */
+/** The button beside the mutual tab. Its menu chooses between friends, communities and groups. */
 export const MutualViewButton = observer(function MutualViewButton({
   choices,
   selected,

@@ -20,7 +20,7 @@ export interface UserProfileModalProps {
   preview?: ProfileLook;
 }
 
-/** The full profile. A mutual friend's takes its place in the same dialog. */
+/** The full profile. A mutual friend's profile replaces it in the same dialog. */
 export const UserProfileModal = observer(function UserProfileModal(props: UserProfileModalProps) {
   const tag = UserStore.getUser(props.userId)?.tag ?? props.userId;
   const note = useRef<HTMLTextAreaElement>(null);

@@ -14,7 +14,7 @@ export interface MutualChoice {
 export const getMutualGroups = (userId: Id) =>
   ChannelStore.dmChannels.filter((channel) => channel.isGroupDM() && channel.recipientIds.includes(userId));
 
-/** Bots have no friends to share. */
+/** Returns the lists that the mutual tab offers. Bots have no mutual friends. */
 export function getMutualChoices(user: UserRecord, profile: UserProfileRecord): MutualChoice[] {
   const friends = {
     key: "mutual_friends" as const,

@@ -6,7 +6,7 @@ import { openNoteSheet } from "@/open/people";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import styles from "./UserProfileMobileSheet.module.css";
 
-/** On phones: the private note about somebody, and the way to change it. */
+/** The phone's view of the private note about a user. A press opens the editor. */
 export const NoteButton = observer(function NoteButton({ userId }: { userId: Id }) {
   const note = UserNoteStore.getUserNote(userId);
   return (

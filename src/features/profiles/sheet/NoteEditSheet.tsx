@@ -27,7 +27,7 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
     setIsSaving(false);
   }
 
-  /** As on a desktop, whoever leaves a note keeps it. */
+  /** Saves the note when the sheet closes, as the desktop does when the field loses the focus. */
   function handleLeave() {
     if (text !== before && !isSaving) void saveUserNote(userId, text);
     sheet.onClose();

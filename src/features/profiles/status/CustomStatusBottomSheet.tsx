@@ -12,7 +12,7 @@ interface CustomStatusBottomSheetProps {
   onClose: () => void;
 }
 
-/** On phones: sets what the user says of themselves. */
+/** The phone's sheet for setting the custom status. */
 export const CustomStatusBottomSheet = observer(function CustomStatusBottomSheet({
   isOpen,
   onClose,

@@ -12,11 +12,11 @@ import { type CustomStatusEditor, MAX_STATUS_LENGTH } from "./useCustomStatusEdi
 
 const FOREVER = "never";
 
-/** The words, and how long they stay. */
+/** The fields of a custom status: emoji, text and duration. */
 export const CustomStatusFields = observer(function CustomStatusFields({ editor }: { editor: CustomStatusEditor }) {
   const { text, status, minutes, openedAt, isSaving } = editor;
   const hasEmoji = status !== null && Boolean(status.emojiId || status.emojiName);
-  // Phones have the short list, the shortest stay first.
+  // On phones, the options don't show their end time, and the shortest comes first.
   const isPhone = MobileLayoutStore.enabled;
   return (
     <>

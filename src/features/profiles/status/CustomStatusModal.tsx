@@ -16,7 +16,7 @@ import { useCustomStatusEditor } from "./useCustomStatusEditor";
 
 const A_DAY = 1440;
 
-/** Sets what the user says of themselves, as the others will see it. */
+/** The dialog for setting the custom status, with a preview of the user's profile. */
 export const CustomStatusModal = observer(function CustomStatusModal() {
   const close = useCloseModal();
   const editor = useCustomStatusEditor({ clearAfter: A_DAY, onSaved: close });

@@ -13,7 +13,7 @@ export const CLEAR_AFTER = [
 
 const midnightOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
-/** "today at 14:30", for a moment that is still to come. */
+/** Describes a time in the future, for example "today at 14:30". */
 export function describeEnd(time: number, now: number): string {
   const days = Math.round((midnightOf(time) - midnightOf(now)) / 86_400_000);
   const day = [t`today`, t`tomorrow`][days] ?? formatDate(time, { weekday: "short", month: "short", day: "numeric" });

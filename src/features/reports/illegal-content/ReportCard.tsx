@@ -38,7 +38,7 @@ export const ReportCard = observer(function ReportCard({
         <p className={styles.description}>{description}</p>
       </header>
       {error && (
-        // The long form's submit button is far below.
+        // Scrolled into view, because the submit button of the long form is far below it.
         <p key={error} ref={scrollIntoView} role="alert" className={styles.error}>
           {error}
         </p>

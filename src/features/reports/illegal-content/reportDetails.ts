@@ -30,7 +30,7 @@ function normalizeMessageLink(text: string): string {
 
 export const isMessageLink = (text: string): boolean => isWebUrl(normalizeMessageLink(text));
 
-/** The trimmed fields, without the empty ones. Only the fields of the chosen type can have been filled. */
+/** Returns the trimmed fields, without the empty ones. Fields of other report types are always empty. */
 export function toReportFields(details: ReportDetails): Partial<ReportDetails> {
   const entries = Object.entries({ ...details, message_link: normalizeMessageLink(details.message_link) });
   return Object.fromEntries(entries.map(([name, value]) => [name, value.trim()]).filter(([, value]) => value));

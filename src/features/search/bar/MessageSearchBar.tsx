@@ -16,7 +16,7 @@ import { useSearchField } from "./useSearchField";
 
 interface MessageSearchBarProps {
   channel: ChannelRecord;
-  /** What the user did in the plain field that this one replaces. Read once, on mounting. */
+  /** What the user did in the plain field that was shown while this component loaded. Read once, on mounting. */
   pending?: "focus" | "submit";
 }
 
@@ -36,15 +36,15 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
     input.current?.focus();
     input.current?.setSelectionRange(end, end);
   });
-  const takeOver = useEffectEvent(() => {
+  const applyPendingAction = useEffectEvent(() => {
     if (!pending) return;
     focus();
     if (pending === "submit") submit();
     else suggest();
   });
-  // A new search replaces the words of the last one.
+  // Selects the text, so that typing replaces the last query.
   useEffect(() => ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => input.current?.select()), []);
-  useLayoutEffect(() => takeOver(), []);
+  useLayoutEffect(() => applyPendingAction(), []);
 
   function openScopes(event: MouseEvent) {
     openOptionMenu(event, {
@@ -53,7 +53,7 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
       selected: scope.value,
       onSelect(next) {
         context.setScope(next);
-        // Whoever has found nothing looks elsewhere.
+        // Repeats an open search in the new scope.
         if (context.isSearchActive) submit();
       },
     });

@@ -47,7 +47,7 @@ export const SearchSuggestions = observer(function SearchSuggestions(props: Sear
         onChoose={props.onChoose}
       />
     );
-    // The recent searches begin with Clear, which stands in their header.
+    // The recent searches begin with the "clear" row, which is shown in their heading.
     if (kind === "history" || kind === suggestions[index - 1]?.kind) return option;
     const { title, Glyph } = getSections()[kind];
     return (

@@ -15,10 +15,10 @@ import { getSearchFilterOptions } from "./searchFilterOptions";
 const MAX_MATCHES = 12;
 const MAX_RECENT = 5;
 
-/** `text` replaces the word at the caret; that of a recent search replaces the whole query. */
+/** `text` replaces the word before the caret or, for a recent search, the whole query. */
 export type SearchSuggestion = { text: string } & (
   | { kind: "filters"; description: string }
-  /** Forgets the recent searches. As a row, the arrow keys reach it. */
+  /** Deletes the recent searches. It is a row, so that the arrow keys reach it. */
   | { kind: "clear" }
   | { kind: "history"; hints?: SearchHints }
   | { kind: "users"; user: UserRecord }
@@ -27,7 +27,7 @@ export type SearchSuggestion = { text: string } & (
   | { kind: "date"; label: string; value: string }
 );
 
-/** The operator with which the word begins, and the value typed after it. */
+/** Returns the operator that the word begins with, and the value that was typed after it. */
 export function readOperator(channel: ChannelRecord, word: string) {
   const option = getSearchFilterOptions(channel).find(({ syntax }) => word.startsWith(syntax));
   return option && { ...option, typed: word.slice(option.syntax.length) };
@@ -38,7 +38,7 @@ function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
   const wanted = foldText(typed);
   const compare = getNameOrder();
   function rank(channel: ChannelRecord): number {
-    // Enter takes the first: "general" must not become the "general-chat" that was visited last.
+    // An exact match comes first, because Enter takes the first channel: "general" must not become "general-chat".
     if (foldText(channel.name ?? "") === wanted) return -1;
     return recent.includes(channel.id) ? recent.indexOf(channel.id) : recent.length;
   }
@@ -65,7 +65,7 @@ function findOperators(channel: ChannelRecord, word: string): SearchSuggestion[]
     .map(({ syntax, description }) => ({ kind: "filters", text: syntax, description }));
 }
 
-/** What may come next, for the word before the caret. `users` are the matches for a typed name. */
+/** Returns the suggestions for the word before the caret. `users` are the matches for a typed name. */
 export function findSuggestions(
   channel: ChannelRecord,
   word: string,
@@ -80,18 +80,24 @@ export function findSuggestions(
       ...recent.map(({ query, hints }) => ({ kind: "history" as const, text: query, hints })),
     ];
   }
-  const { syntax, typed, takes = [] } = operator;
-  switch (takes) {
+  const { syntax, typed, suggestedValues = [] } = operator;
+  switch (suggestedValues) {
     case "users":
-      return users.slice(0, MAX_MATCHES).map((user) => ({ kind: takes, text: syntax + quoteValue(user.tag), user }));
+      return users
+        .slice(0, MAX_MATCHES)
+        .map((user) => ({ kind: suggestedValues, text: syntax + quoteValue(user.tag), user }));
     case "channels":
       return findChannels(channel, typed)
         .slice(0, MAX_MATCHES)
-        .map((match) => ({ kind: takes, text: syntax + quoteValue(getChannelDisplayName(match)), channel: match }));
+        .map((match) => ({
+          kind: suggestedValues,
+          text: syntax + quoteValue(getChannelDisplayName(match)),
+          channel: match,
+        }));
     case "date":
-      return getDates().map(([label, value]) => ({ kind: takes, text: syntax + value, label, value }));
+      return getDates().map(([label, value]) => ({ kind: suggestedValues, text: syntax + value, label, value }));
     default:
-      return rankMatches(takes, typed, (value) => ({ names: [value] })).map((value) => ({
+      return rankMatches(suggestedValues, typed, (value) => ({ names: [value] })).map((value) => ({
         kind: "values",
         text: syntax + value,
         label: value,

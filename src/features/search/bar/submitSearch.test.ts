@@ -4,7 +4,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { submitSearch } from "./submitSearch";
 
-test("a typed order holds for its query, a chosen one until the results are closed", async () => {
+test("a sort order in the query applies to that search only, a chosen one until the results are closed", async () => {
   const { channelId } = await signIn(1);
   const channel = ChannelStore.getChannel(channelId)!;
   const context = ChannelSearchStore.getContext(channel);

@@ -6,14 +6,14 @@ import { SORT_PARAMS } from "@/stores/search/searchParams";
 import { parseSearchQuery } from "../query/parseSearchQuery";
 import { getSearchScopeOptions } from "../searchOptions";
 
-/** Runs the text of the channel's search field, and records it among the recent searches. */
+/** Starts a search for the text in the channel's search field, and adds it to the recent searches. */
 export function submitSearch(channel: ChannelRecord): void {
   const context = ChannelSearchStore.getContext(channel);
   const { searchQuery, hints } = context;
   if (!searchQuery.trim()) return;
   SearchHistoryStore.add(searchQuery, channel.id, hints);
   const { params, unresolved } = parseSearchQuery(searchQuery, { hints, guildId: channel.guildId });
-  // What is typed goes before what the buttons say.
+  // A scope or order in the query overrides the chosen one.
   const scope = getSearchScopeOptions(channel).find(({ value }) => value === params.scope)?.value ?? context.scope;
   context.setScope(scope);
   if (!context.isSearchActive) context.sortMode = "newest";

@@ -16,7 +16,7 @@ import { submitSearch } from "./submitSearch";
 
 const MAX_USERS = 25;
 
-/** The name before the caret goes on over a blank, for as long as it is somebody's. */
+/** A user's name with spaces, before the caret. Only used while it matches a user. */
 const NAME_WITH_BLANKS = /(?:^|\s)(-?(?:from|mentions):[^\s":#][^":#]*\s[^":#]*)$/;
 
 const MOVES: Record<string, (index: number, length: number) => number> = {
@@ -26,12 +26,15 @@ const MOVES: Record<string, (index: number, length: number) => number> = {
   End: (_, length) => length - 1,
 };
 
-/** By Tab, the whole page would come first. The first result's "Jump" gets the focus, or the panel that has none. */
-function enterResults(): void {
+/**
+ * Focuses the first result's "Jump" button, or the panel if there are no results. With Tab, the user would have to pass
+ * the whole page first.
+ */
+function focusResults(): void {
   const panel = document.querySelector<HTMLElement>("[data-search-results]");
   const jump = panel?.querySelector<HTMLElement>("[data-message-card] > :last-child button");
   (jump ?? panel)?.focus();
-  // Otherwise the next Tab would lead to the composer.
+  // Without keyboard mode, the next Tab would lead to the composer.
   KeyboardModeStore.enterKeyboardMode(false);
 }
 
@@ -43,7 +46,7 @@ function getHints(suggestion: SearchSuggestion): Partial<SearchHints> | undefine
   return suggestion.kind === "history" ? suggestion.hints : undefined;
 }
 
-/** The search field's suggestions and keys. For use in an observer. */
+/** Returns the search field's suggestions, actions and input props. For observer components. */
 export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInputElement | null>) {
   const context = ChannelSearchStore.getContext(channel);
   const text = context.searchQuery;
@@ -55,17 +58,17 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
   const head = text.slice(0, caret);
   const lastWord = head.split(/\s/).at(-1)!;
   const nameWithBlanks = NAME_WITH_BLANKS.exec(head)?.[1];
-  const asked = isOpen ? readOperator(channel, nameWithBlanks ?? lastWord) : undefined;
+  const lookupOperator = isOpen ? readOperator(channel, nameWithBlanks ?? lastWord) : undefined;
   // "@me" and "everyone" are complete values, which a loosely matching name must not replace.
-  const isName = asked?.takes === "users" && !/^(@me|everyone|here)$/i.test(asked.typed);
-  const users = useUserMatches(channel, context.scope, isName ? asked.typed : null, MAX_USERS);
+  const isName = lookupOperator?.suggestedValues === "users" && !/^(@me|everyone|here)$/i.test(lookupOperator.typed);
+  const users = useUserMatches(channel, context.scope, isName ? lookupOperator.typed : null, MAX_USERS);
   const word = nameWithBlanks && users.length > 0 ? nameWithBlanks : lastWord;
   const operator = isOpen ? readOperator(channel, word) : undefined;
   const suggestions = isOpen ? findSuggestions(channel, word, users) : [];
   const picksFirst =
     suggestions[0]?.kind === "users" ||
     suggestions[0]?.kind === "channels" ||
-    // A value that is only begun means nothing.
+    // A partly typed value isn't valid, so Enter completes it.
     (suggestions[0]?.kind === "values" && operator?.typed);
   const selected = suggestions[movedTo] ? movedTo : picksFirst ? 0 : -1;
 
@@ -121,7 +124,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     const lacksValue = suggestions.length > 0 && operator?.typed === "";
     if (move) setMovedTo(move(selected, suggestions.length));
     else if (picked && (key === "Enter" || (key === "Tab" && !hasModifier))) choose(picked);
-    else if (key === "ArrowDown" && !hasModifier && context.isSearchActive) enterResults();
+    else if (key === "ArrowDown" && !hasModifier && context.isSearchActive) focusResults();
     else if (key !== "Enter") return;
     else if (!lacksValue) submit();
     event.preventDefault();
@@ -139,7 +142,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     },
     onBlur({ relatedTarget }: FocusEvent) {
       setIsOpen(false);
-      // Without the results, a press on one of them would meet nothing.
+      // If the user presses one of the results, the results must stay open until the press has taken effect.
       const isForResults = relatedTarget?.closest("[data-search-results]");
       if (context.isSearchActive && !text.trim() && !isForResults) context.closeSearch();
     },

@@ -13,7 +13,7 @@ export interface SearchToken {
   isNegated: boolean;
 }
 
-// A token begins a word, so "season:2" holds no "on:". Its value ends at a space outside quotes.
+// A token must begin a word, so "season:2" doesn't contain "on:2". A token's value ends at a space outside quotes.
 const TOKEN = new RegExp(
   String.raw`(?<=^|\s)(-{0,2})(${[...NEGATABLE, ...OTHERS].join("|")}):(?!$)((?:\\.?|"(?:\\.?|[^"\\])*"?|[^ "\\])*)`,
   "gs",
@@ -31,17 +31,17 @@ export function scanQuery(query: string): { tokens: SearchToken[]; text: string 
 
 const removeEscapes = (text: string) => text.replace(/\\(.?)/gs, "$1").trim();
 
-/** The entries of `a,"b, c",d`. */
+/** Returns the entries of a list with commas. Entries may be quoted: `a,"b, c",d` has three. */
 export function splitValueList(value: string): string[] {
   const entries = value.matchAll(/"((?:\\.?|[^"\\])*)"?[^,]*|((?:\\.?|[^\s,\\])(?:\\.?|[^,\\])*)/gs);
   return [...entries].map(([, quoted, plain]) => removeEscapes(quoted ?? plain!)).filter(Boolean);
 }
 
-/** The form in which a name survives `splitValueList`. */
+/** Quotes a name if necessary, so that `splitValueList` reads it as one value. */
 export const quoteValue = (value: string): string =>
   /[\s,"\\]/.test(value) ? `"${value.replace(/["\\]/g, "\\$&")}"` : value;
 
-/** The words and quoted phrases of a free text. */
+/** Returns the words and quoted phrases of a free text. */
 export function extractSearchHighlightTerms(text: string): string[] {
   const terms = text.matchAll(/"((?:\\.?|[^"\\])*)"?|[^ "]+/gs);
   return [...terms].map(([word, phrase]) => (phrase === undefined ? word : removeEscapes(phrase))).filter(Boolean);

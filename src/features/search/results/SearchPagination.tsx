@@ -18,7 +18,7 @@ interface SearchPaginationProps {
 export const SearchPagination = observer(function SearchPagination(props: SearchPaginationProps) {
   const { page: currentPage, pageCount: totalPages } = props;
   const [inputSide, setInputSide] = useState<"left" | "right">();
-  /** Where the input was closed with a key: the button in its place takes the focus. */
+  /** The side whose input was closed with a key. The "…" button that replaces the input takes the focus. */
   const [closedSide, setClosedSide] = useState<"left" | "right">();
 
   function openInput(side: "left" | "right") {

@@ -1,7 +1,7 @@
 import { plural, t } from "@lingui/core/macro";
 import type { MessageSearch } from "@/stores/search/MessageSearch";
 
-/** The title above the results. */
+/** Returns the title above the results. */
 export function describeSearch({ state, total }: MessageSearch): string {
   if (state.status === "success") return plural(total, { one: "# Result", other: "# Results" });
   if (state.status === "indexing") return t`Indexing...`;

@@ -5,7 +5,7 @@ export const getSearchPageButtonCount = (windowWidth: number): number =>
 
 const fromTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
 
-/** The first page, the last one and a window around the current one; "left" and "right" stand for those between. */
+/** Returns the first page, those around the current one, and the last. "left" and "right" stand for skipped pages. */
 export function buildSearchPageItems(page: number, pageCount: number, buttons: number): (number | "left" | "right")[] {
   if (pageCount <= buttons) return fromTo(1, pageCount);
   const width = buttons - 2;

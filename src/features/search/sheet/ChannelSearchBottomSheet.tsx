@@ -15,7 +15,7 @@ import { MobileChannelSearch } from "./MobileChannelSearch";
 import { SearchFilterChips } from "./SearchFilterChips";
 import styles from "./sheet.module.css";
 
-/** Focusing at once would open the keyboard while the sheet still slides. */
+/** Focusing the field at once would open the keyboard while the sheet is still sliding. */
 const FOCUS_DELAY_MS = 100;
 
 interface ChannelSearchBottomSheetProps {
@@ -35,7 +35,7 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
   const { search } = form;
 
   useEffect(() => {
-    // The keyboard would cover the results that the user comes back to.
+    // With results to return to, the field isn't focused: the keyboard would cover them.
     if (!isOpen || form.search) return;
     const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
     return () => clearTimeout(timer);

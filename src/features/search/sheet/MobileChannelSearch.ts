@@ -24,7 +24,7 @@ export class MobileChannelSearch {
     private readonly context: ChannelSearchContext,
   ) {}
 
-  /** It lives as long as the channel's search context, so the results are still there after a jump to one of them. */
+  /** Returns the channel's form. It lives as long as the search context, so results stay after a jump to a message. */
   static of(channel: ChannelRecord): MobileChannelSearch {
     const context = ChannelSearchStore.getContext(channel);
     const form = forms.get(context) ?? new MobileChannelSearch(channel, context);
@@ -49,7 +49,7 @@ export class MobileChannelSearch {
     this.context.setSearchInput(text);
   }
 
-  /** After the first search, every change searches again. */
+  /** Changes filters. After the first search, every change starts a new one. */
   @action setFilters(changes: Partial<SearchFilters>): void {
     this.filters = { ...this.filters, ...changes };
     if (this.search) this.submit();

@@ -5,7 +5,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { Button } from "@/uikit/buttons/Button";
 import { SecurityRow } from "../SecurityRow";
 import styles from "../SecurityRow.module.css";
-import { confirmLeaveAccount } from "./leaveAccount";
+import { confirmCloseAccount } from "./closeAccount";
 
 export const DangerZoneSection = observer(function DangerZoneSection({ user }: { user: UserRecord }) {
   return (
@@ -15,7 +15,7 @@ export const DangerZoneSection = observer(function DangerZoneSection({ user }: {
           label={t`Disable Account`}
           description={t`Temporarily disable your account. You can reactivate it later by signing back in.`}
         >
-          <Button small variant="danger-secondary" onClick={() => confirmLeaveAccount(user.id, "disable")}>
+          <Button small variant="danger-secondary" onClick={() => confirmCloseAccount(user.id, "disable")}>
             <Trans>Disable Account</Trans>
           </Button>
         </SecurityRow>
@@ -24,7 +24,7 @@ export const DangerZoneSection = observer(function DangerZoneSection({ user }: {
         label={t`Delete Account`}
         description={t`Permanently delete your account and all associated data. This action cannot be undone.`}
       >
-        <Button small variant="danger-primary" onClick={() => confirmLeaveAccount(user.id, "delete")}>
+        <Button small variant="danger-primary" onClick={() => confirmCloseAccount(user.id, "delete")}>
           <Trans>Delete Account</Trans>
         </Button>
       </SecurityRow>

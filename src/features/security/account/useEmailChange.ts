@@ -25,7 +25,7 @@ const FAILURES: Record<Step, () => string> = {
   verifyNew: () => t`Invalid or expired code`,
 };
 
-/** The steps of an address change: the current address is proved if it was verified, then the new one. */
+/** The steps of changing the e-mail address. The user proves the current one, if it was verified, then the new one. */
 export function useEmailChange(onChanged: () => void) {
   const [step, setStep] = useState<Step>("intro");
   const [resendAt, setResendAt] = useState(0);
@@ -56,7 +56,7 @@ export function useEmailChange(onChanged: () => void) {
       goTo("verifyNew", answer?.resend_available_at);
     },
     async verifyNew({ code }) {
-      // A code works once: after it was accepted, only the update is repeated.
+      // A code works only once. If the profile update then fails, a retry repeats only the update.
       proofs.emailToken ??= (await verifyNewEmailCode(proofs.ticket, code, proofs.original)).email_token;
       await updateProfile({ email_token: proofs.emailToken });
       ToastStore.success(t`Email changed`);
@@ -66,7 +66,7 @@ export function useEmailChange(onChanged: () => void) {
 
   const form = useForm({
     initialValues: { code: "", email: "" },
-    subject: step === "newEmail" ? "email" : "code",
+    refusalField: step === "newEmail" ? "email" : "code",
     describe: (error) => describeFormError(error, FAILURES[step]()),
     onSubmit: (_, values) => submitters[step](values),
   });

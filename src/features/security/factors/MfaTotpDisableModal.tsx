@@ -11,7 +11,7 @@ export const MfaTotpDisableModal = observer(function MfaTotpDisableModal() {
   const close = useCloseModal();
   const form = useForm({
     initialValues: { code: "" },
-    subject: "code",
+    refusalField: "code",
     onSubmit: (_, { code }) => disableTotpMfa(code).then(close),
     describe(error) {
       const { fields: { mfa_code, ...fields } = {}, message } = describeFormError(error);

@@ -20,7 +20,7 @@ export const MfaTotpEnableModal = observer(function MfaTotpEnableModal() {
   const [secret] = useState(generateTotpSecret);
   const form = useForm({
     initialValues: { code: "" },
-    subject: "code",
+    refusalField: "code",
     async onSubmit(_, { code }) {
       const codes = await enableTotpMfa(normalizeTotpSecret(secret), code);
       ToastStore.success(t`Two-factor authentication is enabled`);

@@ -1,7 +1,7 @@
 const BASE32 = "abcdefghijklmnopqrstuvwxyz234567";
 const ISSUER = "Nembra";
 
-/** 80 random bits as people read them: four groups of four base32 characters. */
+/** Returns 80 random bits in a readable form: four groups of four base32 characters. */
 export function generateTotpSecret(): string {
   const letters = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => BASE32[byte % 32]);
   return letters.join("").replace(/.{4}(?!$)/g, "$& ");

@@ -9,7 +9,7 @@ import { type Country, countryDialCodes } from "./countryDialCodes";
 import styles from "./Phone.module.css";
 import { getCountry } from "./phoneNumbers";
 
-/** From a capital letter to its regional indicator symbol; two of them make a flag. */
+/** The distance from a capital letter to its regional indicator symbol. Two such symbols make a flag. */
 const INDICATOR_OFFSET = 0x1f1e6 - 65;
 
 function renderFlag(code: string) {

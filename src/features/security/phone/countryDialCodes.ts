@@ -6,7 +6,7 @@ export interface Country {
   format?: string;
 }
 
-/** Of countries that share a dial code, the first one is meant. */
+/** If countries share a dial code, a typed number belongs to the chosen country, or else to the first one here. */
 export const countryDialCodes: readonly Country[] = [
   { code: "US", dialCode: "+1", format: "(###) ###-####" },
   { code: "CA", dialCode: "+1", format: "(###) ###-####" },

@@ -18,12 +18,12 @@ export type PhoneVerification = ReturnType<typeof usePhoneVerification>;
 export function usePhoneVerification(onAdded: () => void, initialStep: Step = "phone") {
   const [step, setStep] = useState(initialStep);
   const [country, setCountry] = useState(getCurrentCountry);
-  // A code works once: after it was accepted, only the last request is repeated.
+  // A code works only once. If adding the number then fails, a retry repeats only that request.
   const phoneToken = useRef<string>(undefined);
 
   const form = useForm({
     initialValues: { phoneNumber: "", code: "" },
-    subject: step === "phone" ? "phoneNumber" : "code",
+    refusalField: step === "phone" ? "phoneNumber" : "code",
     rules: { phoneNumber: (value) => step === "phone" && value === "" && t`Phone number is required` },
     async onSubmit(_, { phoneNumber, code }) {
       const phone = getFullPhoneNumber(phoneNumber, country);

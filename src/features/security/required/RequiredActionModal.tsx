@@ -45,7 +45,7 @@ const REVERIFY = {
   },
 };
 
-/** Can't be dismissed: it goes when the server withdraws its demand, or the user logs out. A `mock` can. */
+/** Asks for a verification that the server requires. Without `mock`, the user can only verify or log out. */
 export const RequiredActionModal = observer(function RequiredActionModal({ mock = false }: { mock?: boolean }) {
   const close = useCloseModal();
   const actions = UserStore.currentUser?.requiredActions ?? [];

@@ -6,7 +6,7 @@ import { Link } from "@/router/Link";
 import { UserStore } from "@/stores/users/UserStore";
 import styles from "./Consent.module.css";
 
-/** Who is about to consent. The row keeps its height until the user is known, so that no button moves. */
+/** The signed-in user, who is asked for consent. Has its full height before the user has loaded, so no button moves. */
 export const ConsentAccount = observer(function ConsentAccount({ switchPath }: { switchPath: string }) {
   const user = UserStore.currentUser;
   return (

@@ -11,7 +11,7 @@ import { ConsentSteps } from "./ConsentSteps";
 
 const ACCOUNTS_HASH = "#accounts";
 
-/** Where an application's authorization link leads. */
+/** The page of an application's authorization link. */
 export const OAuthAuthorizePage = observer(function OAuthAuthorizePage() {
   useDocumentTitle(t`Authorize Application`);
   const { pathname, search, hash } = useLocation();

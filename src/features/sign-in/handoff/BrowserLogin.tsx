@@ -9,7 +9,7 @@ interface BrowserLoginProps {
   onOpen: () => void;
 }
 
-/** In the shells: signing in where passkeys and remembered accounts are at hand. */
+/** Lets users of the desktop or phone app sign in through the browser, which has their passkeys and accounts. */
 export function BrowserLogin({ isDisabled, onOpen }: BrowserLoginProps) {
   return (
     <div className={styles.further}>

@@ -17,7 +17,7 @@ interface HandoffCodeDisplayProps {
   onBack: () => void;
 }
 
-/** The code that signs another program in, on its way and there. */
+/** Shows the code to enter in the "Add account" dialog, or the progress or failure of creating it. */
 export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
   handoff,
   onRetry,

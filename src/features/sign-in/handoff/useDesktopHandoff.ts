@@ -11,7 +11,7 @@ const log = new Logger("DesktopHandoff");
 export type Handoff =
   { step: "idle" } | { step: "generating" } | { step: "displaying"; code: string } | { step: "error"; error: string };
 
-/** Turns a session into a code that another program takes over with. Nobody is signed in here by that. */
+/** Turns a session into a code to enter in the "Add account" dialog. It doesn't sign the user in on this page. */
 export function useDesktopHandoff() {
   const [handoff, setHandoff] = useState<Handoff>({ step: "idle" });
   const [getSession, setGetSession] = useState<() => Promise<Session>>();

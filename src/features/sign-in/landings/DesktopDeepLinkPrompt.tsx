@@ -7,7 +7,7 @@ import { AppSymbol } from "@/uikit/indicators/AppSymbol";
 import styles from "./Landing.module.css";
 import { openInDesktopApp, probeLocalDesktopApp } from "./localDesktopApp";
 
-/** Offers to go on in the desktop app, where that is running. */
+/** Offers to open `path` in the desktop app, if that is running. */
 export const DesktopDeepLinkPrompt = observer(function DesktopDeepLinkPrompt({ path }: { path: string }) {
   const [isAvailable, setIsAvailable] = useState(false);
   const [isSubmitting, setIsSubmitting] = useState(false);

@@ -21,7 +21,7 @@ export const GiftLanding = observer(function GiftLanding({ params: { code = "" }
   const isLogin = match.route.id.endsWith("Login");
   const isSelfHosted = RuntimeConfigStore.isSelfHosted();
 
-  // On a first visit the route's guard ran before the instance was known.
+  // Self-hosted instances have no gifts. On a first visit, the route's guard ran before the instance was known.
   useEffect(() => {
     if (isSelfHosted) replaceWith("/__notfound");
   }, [isSelfHosted]);

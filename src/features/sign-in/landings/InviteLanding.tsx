@@ -10,10 +10,10 @@ import { InviteStore } from "@/stores/invites/InviteStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { setAuthSplash } from "../authSplash";
-import { enterInvite } from "./handOver";
 import { Landing } from "./Landing";
 import styles from "./Landing.module.css";
 import { LandingLookup } from "./LandingLookup";
+import { acceptInviteAfterSignIn } from "./openLinkDialog";
 
 export const InviteLanding = observer(function InviteLanding({ params: { code = "" }, match, search }: RouteViewProps) {
   useDocumentTitle(t`Accept Invite`);
@@ -33,7 +33,7 @@ export const InviteLanding = observer(function InviteLanding({ params: { code = 
       code={code}
       missingTitle={t`Invite not found`}
       missingText={t`This invite may have expired or been deleted.`}
-      onSignedIn={(invite) => enterInvite(code, invite, search.get("redirect_to"))}
+      onSignedIn={(invite) => acceptInviteAfterSignIn(code, invite, search.get("redirect_to"))}
     >
       {(invite) => (
         <Landing

@@ -1,16 +1,16 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { getRedirectPath } from "@/router/getRedirectPath";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
-import { redirectTarget } from "@/router/redirectTarget";
 import styles from "../AuthForm.module.css";
 import { LoginSteps } from "../LoginSteps";
 import { RegisterForm } from "../register/RegisterForm";
 import { DesktopDeepLinkPrompt } from "./DesktopDeepLinkPrompt";
-import type { LandingKind } from "./handOver";
 import ownStyles from "./Landing.module.css";
+import type { LandingKind } from "./openLinkDialog";
 
 const PATHS = {
   invite: [Routes.inviteRegister, Routes.inviteLogin],
@@ -24,13 +24,13 @@ interface LandingProps {
   isLogin: boolean;
   header: ReactNode;
   submitLabel: string;
-  /** Stands above the consent. */
+  /** Shown above the consent checkbox. */
   registerNote?: string;
-  /** Takes the place of the forms. */
+  /** Shown instead of the forms. */
   children?: ReactNode;
 }
 
-/** What a link offers, above the form that signs in or makes an account. */
+/** The page of an invite, gift or theme link: what it offers, with the form to sign in or register below. */
 export const Landing = observer(function Landing({
   kind,
   code,
@@ -56,7 +56,7 @@ export const Landing = observer(function Landing({
             <RegisterForm
               isShort
               submitLabel={submitLabel}
-              redirectPath={redirectTarget(redirectTo)}
+              redirectPath={getRedirectPath(redirectTo)}
               inviteCode={inviteCode}
             >
               {registerNote && <p className={ownStyles.note}>{registerNote}</p>}

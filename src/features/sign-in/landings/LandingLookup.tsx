@@ -14,9 +14,9 @@ import { Button } from "@/uikit/buttons/Button";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { AuthStatus } from "../AuthStatus";
-import type { LandingKind } from "./handOver";
-import { handOver } from "./handOver";
 import styles from "./Landing.module.css";
+import type { LandingKind } from "./openLinkDialog";
+import { openLinkDialog } from "./openLinkDialog";
 
 interface LandingLookupProps<Data> {
   kind: LandingKind;
@@ -24,22 +24,22 @@ interface LandingLookupProps<Data> {
   code: string;
   missingTitle: string;
   missingText: string;
-  /** What happens after any way of signing in here. Without it, the dialog of the link opens. */
+  /** Called after the visitor has signed in on the same instance. Otherwise, the link's dialog opens. */
   onSignedIn?: (data: Data) => Promise<void>;
   children: (data: Data) => ReactNode;
 }
 
-/** Looks up the code of a landing page, and hands it over to the app once the visitor is signed in. Key it by the code. */
+/** Looks up the code of a landing page, and continues in the app after a sign-in. Needs the code as React key. */
 export const LandingLookup = observer(function LandingLookup<Data>(props: LandingLookupProps<Data>) {
   const { kind, entries, code, onSignedIn } = props;
   const entry = useFetchedEntry(entries, code);
-  // Signing in empties the stores, and may use an invite up.
+  // Kept here, because signing in empties the stores and may use up the invite.
   const [data, setData] = useState(entry.data);
   if (entry.data && entry.data !== data) setData(entry.data);
 
   const handleSignedIn = useEffectEvent((isSameInstance: boolean) => {
-    // On a stored account's own instance the same code may mean something else, which the user must see first.
-    void (data && onSignedIn && isSameInstance ? onSignedIn(data) : handOver(kind, code));
+    // On another instance, the same code may mean something else, so the user must see first what it offers.
+    void (data && onSignedIn && isSameInstance ? onSignedIn(data) : openLinkDialog(kind, code));
   });
   useEffect(() => {
     if (!data) return;

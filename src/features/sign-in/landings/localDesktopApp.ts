@@ -15,7 +15,7 @@ interface Reply {
 
 let found: { port: number; at: number } | undefined;
 
-/** Null on any failure, which is the usual case: most people don't run the app. */
+/** Resolves with null after any failure, which is the usual case: most users don't run the desktop app. */
 const requestLocalDesktopApp = (port: number, path: string, init?: RequestInit): Promise<Reply | null> =>
   fetch(`http://127.0.0.1:${port}${path}`, { ...init, signal: AbortSignal.timeout(TIMEOUT_MS) })
     .then((answer) => answer.json())
@@ -26,7 +26,7 @@ async function isHealthy(port: number): Promise<boolean> {
   return reply?.success === true && Boolean(reply.data);
 }
 
-/** The port of the running desktop app, if there is one. */
+/** Resolves with the port of the desktop app, or with undefined if it isn't running. */
 export async function probeLocalDesktopApp(): Promise<number | undefined> {
   const at = Date.now();
   const known = found;

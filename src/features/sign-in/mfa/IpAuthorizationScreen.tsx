@@ -18,7 +18,7 @@ interface IpAuthorizationScreenProps {
 
 const RESEND_DELAY = 30;
 
-/** Asks to confirm a login from a new place by mail, and signs in by itself once that has happened. */
+/** Asks the user to confirm a login from a new IP address by e-mail, and signs in as soon as it is confirmed. */
 export function IpAuthorizationScreen({ challenge, onAuthorized, onBack }: IpAuthorizationScreenProps) {
   const { state, retry } = useAuthorizationStream(challenge.ticket, onAuthorized);
   const [isResent, setIsResent] = useState(false);

@@ -16,10 +16,10 @@ interface MfaCodeFormProps {
   ticket: string;
   inviteCode?: string;
   onSuccess: (session: Session) => Promise<void>;
-  /** Whether a code was sent to the phone, also before another way was tried. */
+  /** Whether a code was sent to the phone. Stays true while the user tries another method. */
   isSent: boolean;
   onSent: () => void;
-  /** Another way, offered above the code. */
+  /** Another method, shown above the code. */
   children?: ReactNode;
 }
 
@@ -37,7 +37,7 @@ export const MfaCodeForm = observer(function MfaCodeForm({
   const [sendError, setSendError] = useState("");
   const form = useAuthForm({
     initialValues: { code: "" },
-    subject: "code",
+    refusalField: "code",
     async onSubmit(_, { code }) {
       if (method) await onSuccess(await verifyCode(method, code, ticket, inviteCode));
     },

@@ -2,15 +2,15 @@ import { Trans } from "@lingui/react/macro";
 import { type ReactNode, useState } from "react";
 import { isPasskeyDismissal } from "@/core/api/passkeys";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
+import { getRedirectPath } from "@/router/getRedirectPath";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
-import { redirectTarget } from "@/router/redirectTarget";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "../AuthForm.module.css";
 import { describeInOneLine } from "../describeAuthError";
 import type { MfaChallenge, Session } from "../loginRequests";
 import { verifyWithPasskey } from "../passkeyRequests";
-import { useWantedSession } from "../useWantedSession";
+import { useSessionWhileMounted } from "../useSessionWhileMounted";
 import { MfaCodeForm } from "./MfaCodeForm";
 
 interface MfaScreenProps {
@@ -22,7 +22,7 @@ interface MfaScreenProps {
 
 /** The second step of signing in: a code from an app or the phone, or a passkey. */
 export function MfaScreen({ challenge, inviteCode, onCancel, ...props }: MfaScreenProps) {
-  const [onSuccess] = useWantedSession(props.onSuccess);
+  const [onSuccess] = useSessionWhileMounted(props.onSuccess);
   const { ticket, totp, sms, webauthn } = challenge;
   const [method, setMethod] = useState<"totp" | "sms" | null>(totp ? "totp" : sms ? "sms" : null);
   const [isSmsSent, setIsSmsSent] = useState(false);
@@ -34,9 +34,9 @@ export function MfaScreen({ challenge, inviteCode, onCancel, ...props }: MfaScre
   async function handlePasskey() {
     setError("");
     if (isPrimaryWebHost() && !Routes.isHandoff(searchParams)) {
-      // Passkeys don't belong to this host.
+      // Passkeys are registered for the legacy domain, so the browser finds none on this host.
       const { openBrowserLoginHandoffModal } = await import("@/open/account");
-      return openBrowserLoginHandoffModal({ path: redirectTarget(searchParams.get("redirect_to")) });
+      return openBrowserLoginHandoffModal({ path: getRedirectPath(searchParams.get("redirect_to")) });
     }
     setIsPasskeyBusy(true);
     try {

@@ -7,13 +7,13 @@ const RETRY_DELAY = 2000;
 
 export type StreamState = "waiting" | "reconnecting" | "lost";
 
-/** Waits for the moment somebody confirms the login through the mailed link, wherever that link is opened. */
+/** Waits until the login is confirmed with the mailed link, on any device. */
 export function useAuthorizationStream(ticket: string, onAuthorized: (session: Session) => void) {
   const [state, setState] = useState<StreamState>("waiting");
   const [run, setRun] = useState(0);
   const handleAuthorized = useEffectEvent(onAuthorized);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `run` starts anew after the connection was given up
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `run` reconnects after the connection was given up
   useEffect(() => {
     let source: EventSource;
     let timer: ReturnType<typeof setTimeout>;

@@ -22,7 +22,7 @@ interface DateOfBirthFieldProps {
 const numbers = (count: number, at: (index: number) => number) =>
   Array.from({ length: count }, (_, index) => String(at(index))).map((value) => ({ value, label: value }));
 
-/** Three lists in the order of the language; phones have a better way of their own. */
+/** Lists for day, month and year, in the order that the language uses. Phones use the system's date picker. */
 export const DateOfBirthField = observer(function DateOfBirthField({ value, error, onChange }: DateOfBirthFieldProps) {
   const id = useId();
   const [parts, setParts] = useState(() => fromIsoDate(value));

@@ -16,7 +16,7 @@ import styles from "../AuthForm.module.css";
 import { finishLogin } from "../finishLogin";
 import { postAuth, type Session, type SessionAnswer, toSession } from "../loginRequests";
 import { useAuthForm } from "../useAuthForm";
-import { useWantedSession } from "../useWantedSession";
+import { useSessionWhileMounted } from "../useSessionWhileMounted";
 import { DateOfBirthField } from "./DateOfBirthField";
 import ownStyles from "./RegisterForm.module.css";
 import { SubmitTooltip } from "./SubmitTooltip";
@@ -27,7 +27,7 @@ const log = new Logger("RegisterForm");
 const SHORT_VALUES = { global_name: "", date_of_birth: "" };
 const FULL_VALUES = { ...SHORT_VALUES, email: "", username: "", password: "", beta_code: "" };
 
-/** The platform begins every account in English, and its settings would change the language that somebody reads here. */
+/** Saves the current language for the new account. The platform creates accounts in English, which would replace it. */
 async function keepLanguage({ token, instance }: Session): Promise<void> {
   const locale = getLocale();
   if (locale === DEFAULT_LOCALE) return;
@@ -38,13 +38,13 @@ async function keepLanguage({ token, instance }: Session): Promise<void> {
 
 interface RegisterFormProps {
   submitLabel: ReactNode;
-  /** Where to go with the new account. */
+  /** The path to open with the new account. */
   redirectPath: string;
   /** Asks only for a name and the date of birth. The account is claimed with an address later. */
   isShort?: boolean;
   /** The server accepts this invite for the new account. */
   inviteCode?: string;
-  /** Stands above the consent. */
+  /** Shown above the consent checkbox. */
   children?: ReactNode;
 }
 
@@ -56,9 +56,9 @@ export const RegisterForm = observer(function RegisterForm({
   children,
 }: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
-  const [finish] = useWantedSession((session) => finishLogin(session, redirectPath));
+  const [finish] = useSessionWhileMounted((session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
-    // Without its hidden fields, the short form shows the server's errors about them under its first one.
+    // The short form has no values for hidden fields, so the server's errors about them appear under its first field.
     initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
     async onSubmit(_, { global_name, username, email, password, beta_code = "", ...values }) {
       const answer = await postAuth<SessionAnswer>("/auth/register", {

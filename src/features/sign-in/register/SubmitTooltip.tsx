@@ -6,7 +6,7 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 
 interface SubmitTooltipProps {
   hasConsent: boolean;
-  /** The labels of what is still empty. */
+  /** The labels of the required fields that are still empty. */
   missing: readonly string[];
   children: ReactNode;
 }
@@ -20,7 +20,7 @@ export const SubmitTooltip = observer(function SubmitTooltip({ hasConsent, missi
 
   return (
     <Tooltip text={text} position="top">
-      {/* A disabled button tells nobody that the pointer is on it. A finger taps it, and wouldn't hold it for the reason. */}
+      {/* Gets the pointer events that a disabled button doesn't. On touch screens, a tap shows the reason. */}
       <fieldset
         onPointerUp={({ pointerType }) => {
           if (text && pointerType === "touch") ToastStore.createToast({ type: "info", children: text, timeout: 3000 });

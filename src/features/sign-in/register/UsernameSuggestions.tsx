@@ -6,7 +6,6 @@ import { postAuth } from "../loginRequests";
 import styles from "./RegisterForm.module.css";
 
 interface UsernameSuggestionsProps {
-  /** What people should call them. */
   displayName: string;
   onSelect: (username: string) => void;
 }
@@ -14,7 +13,7 @@ interface UsernameSuggestionsProps {
 const PAUSE_MS = 300;
 const log = new Logger("AuthService");
 
-/** Free usernames that go with the display name. */
+/** Suggests available usernames that match the display name. */
 export function UsernameSuggestions({ displayName, onSelect }: UsernameSuggestionsProps) {
   const [suggestions, setSuggestions] = useState<readonly string[]>([]);
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { datePartOrder } from "@/core/util/datePartOrder";
 import { daysIn, fromIsoDate, toIsoDate, withPart } from "./dateOfBirth";
 
-test("the parts stand in the order of the language", () => {
+test("the date parts are in the order of the language", () => {
   expect(datePartOrder("en-US")).toEqual(["month", "day", "year"]);
   expect(datePartOrder("de")).toEqual(["day", "month", "year"]);
   expect(datePartOrder("ja")).toEqual(["year", "month", "day"]);
@@ -12,7 +12,7 @@ test.each([
   ["2024-02-29", "year", "2023", ""],
   ["2023-01-31", "month", "4", ""],
   ["2023-01-30", "month", "4", "30"],
-] as const)("%s with another %s, %s, keeps the day %j", (date, part, value, day) => {
+] as const)("in the date %s, changing the %s to %s leaves the day %j", (date, part, value, day) => {
   expect(withPart(fromIsoDate(date), part, value).day).toBe(day);
 });
 

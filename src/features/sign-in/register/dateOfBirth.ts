@@ -1,6 +1,6 @@
 import type { DatePart } from "@/core/util/datePartOrder";
 
-/** As chosen: whole numbers as text, empty until then. */
+/** The chosen parts: whole numbers as text, or empty. */
 export interface DateParts {
   year: string;
   month: string;
@@ -9,7 +9,7 @@ export interface DateParts {
 
 const NO_DATE: DateParts = { year: "", month: "", day: "" };
 
-/** Nobody is older. */
+/** The greatest age that can be chosen, in years. */
 const OLDEST = 150;
 
 export function monthNames(locale: string): string[] {
@@ -20,17 +20,17 @@ export function monthNames(locale: string): string[] {
 export const latestYear = () => new Date().getFullYear();
 export const earliestYear = () => latestYear() - OLDEST;
 
-/** All 31 until month and year say otherwise. */
+/** Returns 31 until month and year are known. */
 export const daysIn = ({ year, month }: DateParts): number =>
   year && month ? new Date(Number(year), Number(month), 0).getDate() : 31;
 
-/** The parts after a choice; a day that the month doesn't have is taken back. */
+/** Returns the parts after a choice. A day that the month doesn't have is cleared. */
 export function withPart(parts: DateParts, part: DatePart, value: string): DateParts {
   const changed = { ...parts, [part]: value };
   return Number(changed.day) > daysIn(changed) ? { ...changed, day: "" } : changed;
 }
 
-/** As "2001-02-03", or empty while a part is missing. */
+/** Returns a text like "2001-02-03", or an empty one while a part is missing. */
 export function toIsoDate({ year, month, day }: DateParts): string {
   return year && month && day ? `${year.padStart(4, "0")}-${month.padStart(2, "0")}-${day.padStart(2, "0")}` : "";
 }

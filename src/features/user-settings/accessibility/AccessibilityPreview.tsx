@@ -9,7 +9,7 @@ import styles from "./AccessibilityPreview.module.css";
 
 const STATUSES = ["online", "dnd", "idle"] as const;
 
-/** A little of everything that these settings change. */
+/** Samples of the elements that the accessibility settings change. */
 export const AccessibilityPreview = observer(function AccessibilityPreview() {
   const url = RuntimeConfigStore.marketingEndpoint;
   const sample = createSampleMessages([{ content: t`This shows how links appear: ${{ url }}` }]);

@@ -9,7 +9,7 @@ import { KeyboardNavigationSettings } from "./KeyboardNavigationSettings";
 import { MotionTab } from "./MotionTab";
 import { VisualTab } from "./VisualTab";
 
-/** What makes the program easier to see, to calm down and to move through. */
+/** The settings for visibility, keyboard navigation, animations and motion. */
 export const AccessibilityTab = observer(function AccessibilityTab() {
   return (
     <SettingsTabContainer>

@@ -11,7 +11,7 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 
 type Animation = Parameters<typeof AccessibilityOverrideStore.markDirty>[0];
 
-/** What moves by itself: everywhere alike, but for phones, which keep choices of their own. */
+/** The settings for animated content. They are synced between devices, except phones, which keep their own. */
 export const AnimationTab = observer(function AnimationTab() {
   const isPhone = MobileLayoutStore.enabled;
   const { mobileGifAutoPlayOverridden, mobileStickerAnimationOverridden } = AccessibilityStore;

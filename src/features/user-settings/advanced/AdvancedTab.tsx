@@ -9,7 +9,7 @@ import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { AutostartSwitch } from "./AutostartSwitch";
 
-/** How the desktop shell behaves on this computer, and developer mode. */
+/** The settings for the desktop shell on this computer, and for developer mode. */
 export const AdvancedTab = observer(function AdvancedTab() {
   const state = DesktopWindowStateStore;
   return (

@@ -10,7 +10,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const log = new Logger("Autostart");
 
-/** The shell knows whether it starts with the computer: what it says after a change is what counts. */
+/** The switch for starting the app at login. Shows the state that the shell reports, also after a change. */
 export const AutostartSwitch = observer(function AutostartSwitch() {
   const [platform, setPlatform] = useState<PlatformKind>("unknown");
   const [isOn, setIsOn] = useState(false);
@@ -31,7 +31,7 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
   const start = useEffectEvent(async () => {
     const detected = await detectPlatformAsync();
     setPlatform(detected);
-    // Elsewhere the switch stays disabled.
+    // On other platforms, the switch stays disabled.
     if (detected === "macos" || detected === "windows") await ask();
   });
   useEffect(() => void start(), []);

@@ -25,7 +25,7 @@ import { ThemePicker } from "./ThemePicker";
 const FONT_SIZES = [12, 14, 15, 16, 18, 20, 24];
 const ZOOM_LEVELS = [50, 75, 100, 125, 150, 175, 200];
 
-/** How the program looks, on this device and on the others. */
+/** The settings for the app's appearance. */
 export const AppearanceTab = observer(function AppearanceTab() {
   const { fontSize, zoomLevel } = AccessibilityStore;
   const found = use(FoundSectionsContext);
@@ -54,8 +54,8 @@ export const AppearanceTab = observer(function AppearanceTab() {
         </Accordion>
         <Accordion
           id="custom-theme-tokens"
-          // Whoever was rescued from their own theme comes here to change it.
-          defaultExpanded={found?.has("custom-theme-tokens") || AccessibilityStore.isThemeOff}
+          // Open while the custom theme is switched off, so that the user can repair it.
+          defaultExpanded={found?.has("custom-theme-tokens") || AccessibilityStore.isCustomThemeOff}
           title={t`Custom theme tokens`}
           description={t`Fine-tune core colors and fonts for this app. Changes here are stored as custom CSS overrides and sync with the editor below.`}
         >
@@ -75,7 +75,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
           markers={FONT_SIZES}
           stickToMarkers
           factoryDefaultValue={16}
-          // They stand too close on a phone for more than the number.
+          // On phones, the markers are too close together for the unit.
           onMarkerRender={(size) => (MobileLayoutStore.enabled ? size : `${size}px`)}
           onValueChange={(size) => AccessibilityStore.updateSettings({ fontSize: size })}
         />

@@ -42,11 +42,11 @@ const confirmReset = () =>
     onPrimary: () => setCss(null),
   });
 
-/** Fonts and colours of one's own, each by itself or as a style sheet. */
+/** The fonts and colours of the custom theme, each in its field and together as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
   const css = AccessibilityStore.customThemeCss ?? "";
   const measured = useMeasuredTheme(css);
-  const own = readCustomTheme(css);
+  const customValues = readCustomTheme(css);
   const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };
 
   return (
@@ -55,7 +55,7 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         <ThemeFontField
           key={name}
           label={fontLabels[name]}
-          value={own.get(name) ?? ""}
+          value={customValues.get(name) ?? ""}
           placeholder={measured.get(name)}
           onChange={(fonts) => setVariable(name, fonts)}
         />
@@ -67,7 +67,7 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
               key={name}
               onChange={setVariable}
               name={name}
-              own={own.get(name)}
+              customValue={customValues.get(name)}
               measured={measured.get(name)}
             />
           ))}
@@ -99,7 +99,7 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
   );
 });
 
-/** What the page really shows, custom style sheet included. */
+/** Returns the theme values that the page shows, including the custom style sheet. */
 function useMeasuredTheme(css: string): ReadonlyMap<string, string> {
   const theme = UserSettingsStore.getTheme();
   const [measured, setMeasured] = useState<ReadonlyMap<string, string>>(new Map());

@@ -12,7 +12,7 @@ import styles from "./InterfaceTab.module.css";
 
 const SAMPLE_PEOPLE = ["Ada", "Ben", "Cleo"];
 
-/** What lists show and how they are used. */
+/** The settings for typing indicators, keyboard hints and joining voice channels. */
 export const InterfaceTab = observer(function InterfaceTab() {
   const { channelTypingIndicatorMode, showSelectedChannelTypingIndicator } = AccessibilityStore;
   return (

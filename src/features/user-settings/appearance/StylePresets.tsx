@@ -8,7 +8,7 @@ import styles from "./StylePresets.module.css";
 type Gradient = AccessibilitySettings["themeGradientStyle"];
 type Motion = AccessibilitySettings["buttonMotionStyle"];
 
-/** The light behind the lists and the way buttons answer a press, as pairs or each by itself. */
+/** The background gradient and the button motion, chosen together as a preset or one by one. */
 export const StylePresets = observer(function StylePresets() {
   const { themeGradientStyle, buttonMotionStyle } = AccessibilityStore;
   const presets: { gradient: Gradient; motion: Motion; label: string; description: string }[] = [

@@ -3,13 +3,13 @@ import { TextField } from "@/uikit/inputs/TextField";
 
 interface ThemeFontFieldProps {
   label: string;
-  /** As the style sheet has it, trimmed. */
+  /** The value in the style sheet, trimmed. */
   value: string;
   placeholder?: string;
   onChange: (fonts: string | null) => void;
 }
 
-/** Keeps the blanks being typed, and keeps out what would end the declaration. */
+/** A field for fonts. Keeps outer spaces while the user types, and removes characters that would end the CSS value. */
 export function ThemeFontField({ value, onChange, ...field }: ThemeFontFieldProps) {
   const [typed, setTyped] = useState(value);
   return (

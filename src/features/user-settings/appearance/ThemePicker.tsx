@@ -46,7 +46,7 @@ export const ThemePicker = observer(function ThemePicker() {
     },
   ];
 
-  /** Following the system is a matter of the device: its owner's other devices have systems of their own. */
+  /** The system theme is set for this device only, because other devices have their own system settings. */
   function choose(theme: ThemeType) {
     if (theme === ThemeType.SYSTEM) {
       AccessibilityStore.updateSettings({ syncThemeAcrossDevices: false, localThemeOverride: theme });

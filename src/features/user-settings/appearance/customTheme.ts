@@ -1,4 +1,4 @@
-/** What a theme of one's own can change. */
+/** The variables that a custom theme can change. */
 export const THEME_FONT_VARIABLES = ["--font-sans", "--font-mono"] as const;
 
 const group = (prefix: string, names: string) => names.split(" ").map((name) => `--${prefix}-${name}`);
@@ -33,17 +33,18 @@ export const THEME_COLOR_VARIABLES: readonly string[] = [
 
 const DECLARATION = /(--[\w-]+)\s*:\s*([^;{}]*);?/g;
 
-/** What the style sheet says of each variable; the last word counts, as in the browser. */
+/** Returns the value of each variable in the style sheet. The last declaration counts, as in the browser. */
 export const readCustomTheme = (css: string): ReadonlyMap<string, string> =>
   new Map(Array.from(css.matchAll(DECLARATION), ([, name = "", value = ""]) => [name, value.trim()]));
 
-/** The style sheet with another value for the variable, or with none. Everything else in it stays as it was written. */
+/** Returns the style sheet with another value for the variable, or without the variable. The rest stays unchanged. */
 export function setCustomThemeVariable(css: string, name: string, value: string | null): string {
   const found = [...css.matchAll(DECLARATION)].findLast((match) => match[1] === name);
   const declaration = value === null ? "" : `${name}: ${value};`;
   if (found) {
     const before = css.slice(0, found.index);
-    // Closing the gap could make a `url(` of two halves that an imported theme has put around the declaration.
+    // An imported theme may hide a `url(` by splitting it with a declaration: "ur--text-link:x;l(". If the declaration
+    // is removed, a space keeps the halves apart.
     const gap = /\S/.test(before.slice(-1)) ? " " : "";
     return before + (declaration || gap) + css.slice(found.index + found[0].length);
   }
@@ -52,8 +53,8 @@ export function setCustomThemeVariable(css: string, name: string, value: string 
 }
 
 /**
- * What the page shows for each variable: fonts by name, colours as a field for colours takes them. Only painting tells
- * what a colour is, in whichever of the many ways it was written.
+ * Returns what the page shows for each variable: the names of fonts, and colours as hex values. Colours are painted to
+ * read them, because CSS has many notations.
  */
 export function measureTheme(): ReadonlyMap<string, string> {
   const style = getComputedStyle(document.documentElement);
@@ -65,7 +66,7 @@ export function measureTheme(): ReadonlyMap<string, string> {
   const context = new OffscreenCanvas(count, 1).getContext("2d", { willReadFrequently: true });
   for (const [index, name] of THEME_COLOR_VARIABLES.entries()) {
     if (!context) break;
-    // Through a transparent colour the page shows. An invalid one leaves the fill as it was.
+    // The background first, as it shows through transparent colours. An invalid colour leaves `fillStyle` as it was.
     context.fillStyle = read("--background-primary");
     context.fillRect(index, 0, 1, 1);
     context.fillStyle = read(name);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { BetaCodes } from "./BetaCodes";
 
-test("a beta code admits one other person, and nobody once it is revoked", async () => {
+test("a beta code admits one other user, and none after it has been revoked", async () => {
   const { platform, me, others } = await signIn();
   const [ben, cleo] = [others[0]!, others[1]!];
   for (const { id } of others) platform.changeUser(id, { pending_manual_verification: true });
@@ -20,7 +20,7 @@ test("a beta code admits one other person, and nobody once it is revoked", async
   expect(await ben.request("GET", "/users/@me")).toMatchObject({ pending_manual_verification: false });
   for (const code of [given, revoked]) await expect(redeem(cleo, code)).rejects.toThrow("400");
 
-  // The page doesn't know yet that Ben has claimed it.
+  // The page doesn't know yet that Ben has claimed the code.
   await codes.revoke(given);
   expect(codes.list.items).toMatchObject([{ code: given, redeemer: { id: ben.id } }]);
   expect(codes.allowance).toBe(2);

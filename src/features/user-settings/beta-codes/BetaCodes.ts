@@ -24,7 +24,7 @@ const normalizeAnswer = shape<{ beta_codes: BetaCode[]; allowance: number; next_
   next_reset_at: nullable(time),
 });
 
-/** The user's invitation codes and weekly allowance, for as long as their tab is shown. */
+/** The user's beta codes and weekly allowance. Exists while the settings tab is open. */
 export class BetaCodes {
   @observableRef accessor allowance = 0;
   @observableRef accessor nextResetAt: string | null = null;
@@ -55,13 +55,13 @@ export class BetaCodes {
       this.list.update((items) => [created, ...items.filter(({ code }) => code !== created.code)]);
       this.allowance = Math.max(0, this.allowance - 1);
     });
-    // Only the server knows when there will be new ones.
+    // Only the server knows when the user may create codes again.
     if (this.allowance === 0) await this.list.refresh();
   }
 
   async revoke(revoked: string): Promise<void> {
     await request("delete beta code", HttpClient.delete(`${Endpoints.betaCodes}/${encodeURIComponent(revoked)}`));
-    // Somebody may have claimed it meanwhile, and then it is still there.
+    // If another user has claimed the code meanwhile, it wasn't deleted.
     await this.list.refresh();
   }
 }

@@ -15,7 +15,7 @@ import styles from "./AIAssistantSection.module.css";
 export const AIAssistantSection = observer(function AIAssistantSection() {
   const { openRouterApiKey, updateSettings } = AccessibilityStore;
   const model = AccessibilityStore.openRouterModel || DEFAULT_OPENROUTER_MODEL;
-  // The store takes no empty name, so while one is typed the field has its own text.
+  // The store doesn't accept an empty name, so the field keeps its own text while the user types.
   const [typedModel, setTypedModel] = useState<string>();
   return (
     <SettingsTabSubsection
@@ -27,7 +27,7 @@ export const AIAssistantSection = observer(function AIAssistantSection() {
           type="password"
           label={t`OpenRouter API Key`}
           placeholder="sk-or-v1-…"
-          // Or the browser would fill in the account's password, and /ai would send it away.
+          // Without this value, the browser would fill in the account's password, and /ai would send it to OpenRouter.
           autoComplete="new-password"
           footer={openRouterApiKey.trim() ? t`Stored locally on this device.` : t`Required to execute /ai commands.`}
           value={openRouterApiKey}

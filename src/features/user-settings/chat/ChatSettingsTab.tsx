@@ -8,7 +8,7 @@ import { InputTab } from "./InputTab";
 import { InteractionTab } from "./InteractionTab";
 import { MediaTab } from "./MediaTab";
 
-/** What a conversation shows, and how messages are written. */
+/** The settings for showing and writing messages. */
 export const ChatSettingsTab = observer(function ChatSettingsTab() {
   return (
     <SettingsTabContainer>

@@ -26,7 +26,7 @@ const getButtons = () =>
     ["showMessageSendButton", t`Show Send Button`, { combo: { key: "Enter" } }],
   ] as const;
 
-/** What the composer suggests, and which of its buttons show. */
+/** The settings for the composer's suggestions and buttons. */
 export const InputTab = observer(function InputTab() {
   return (
     <>

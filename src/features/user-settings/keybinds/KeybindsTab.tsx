@@ -39,7 +39,7 @@ export const KeybindsTab = observer(function KeybindsTab() {
     calls: t`Calls`,
     system: t`System`,
   };
-  // The key for talking is chosen with the voice settings.
+  // The push-to-talk key is set in the voice settings.
   const entries = getDefaultKeybinds().filter(({ action }) => action !== "push_to_talk");
   return (
     <SettingsTabContainer>

@@ -2,7 +2,7 @@ import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
 
 export type KeybindCategory = "navigation" | "voice" | "messaging" | "popouts" | "calls" | "system";
 
-/** The section in which each shortcut stands. */
+/** The section in which each shortcut is listed. */
 export const CATEGORIES: Record<KeybindAction, KeybindCategory> = {
   quick_switcher: "navigation",
   navigate_server_previous: "navigation",

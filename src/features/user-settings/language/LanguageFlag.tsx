@@ -7,7 +7,7 @@ import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./LanguageTab.module.css";
 
-/** Says nothing that the names beside it don't say. */
+/** Hidden from screen readers, because the language's name stands beside it. */
 export const LanguageFlag = observer(function LanguageFlag({ language }: { language: Language }) {
   const { t } = useLingui();
   const [hasFailed, setHasFailed] = useState(false);

@@ -10,7 +10,7 @@ const MINUTES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 
 export const PushSettings = observer(function PushSettings() {
   const title = t`Push Notification Inactive Timeout`;
-  // The nearest marker, and the lower one on a tie.
+  // The slider's marker that is nearest to the stored timeout. Halfway between two markers, the lower one counts.
   const minutes = clamp(Math.ceil(UserSettingsStore.afkTimeout / 60 - 0.5), 1, 10);
   return (
     <SettingsSection

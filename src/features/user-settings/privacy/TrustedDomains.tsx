@@ -4,7 +4,7 @@ import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./Privacy.module.css";
 
-/** The way back from "always trust" in the warning before an external link. */
+/** The domains for which the user chose "always trust" in the warning before a link. Each can be removed again. */
 export const TrustedDomains = observer(function TrustedDomains() {
   const { domains } = TrustedDomainStore;
   if (domains.length === 0) {

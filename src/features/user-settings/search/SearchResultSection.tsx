@@ -8,7 +8,7 @@ import { useSettings } from "@/uikit/settings/SettingsNavigation";
 import styles from "./SearchResults.module.css";
 import type { SettingsSearchResult } from "./searchSettings";
 
-/** What was found in one tab: where each setting is, and the settings themselves. */
+/** The search results of one tab: a link to each matching setting, and the settings themselves. */
 export const SearchResultSection = observer(function SearchResultSection({
   tab,
   matches,
@@ -18,7 +18,7 @@ export const SearchResultSection = observer(function SearchResultSection({
   const settings = useSettings();
   const [isExpanded, setIsExpanded] = useState(true);
   const isWholePage = matches.some(({ section }) => !section);
-  // A folded block is long: one that merely mentions the word would push what was looked for out of view.
+  // Only the best matches open their folded block. Blocks are long, and others would push the best match out of view.
   const best = Math.max(...matches.map(({ score }) => score));
   const foundIds = new Set(
     matches
@@ -30,7 +30,7 @@ export const SearchResultSection = observer(function SearchResultSection({
     <Accordion
       id={`found-${tab.type}`}
       expanded={isExpanded}
-      // Folding unmounts the page, and a form on it.
+      // Folding unmounts the page, which may have a form with unsaved changes.
       onExpandedChange={(next) => (next || settings.mayLeave()) && setIsExpanded(next)}
       title={
         <span className={styles.title}>

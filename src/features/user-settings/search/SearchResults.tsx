@@ -20,8 +20,8 @@ export const SearchResults = observer(function SearchResults({ query, results, p
   const end = useRef<HTMLDivElement>(null);
   useHighlightedText(container, query);
 
-  // A single letter finds nearly every page, and all of them at once would hold up the typing. So each is drawn once
-  // the end of those above comes near: a new observer reports at once whether it already is.
+  // A single letter finds nearly every page, and rendering all at once would block typing. So the next page is rendered
+  // once the end of the list is near the view. A new observer reports at once whether it already is.
   const [drawn, setDrawn] = useState({ query, count: 1 });
   const drawnCount = drawn.query === query ? drawn.count : 1;
   const hasMore = drawnCount < results.length;

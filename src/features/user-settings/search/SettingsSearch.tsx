@@ -13,7 +13,7 @@ interface SettingsSearchProps {
   onChange: (text: string) => void;
 }
 
-/** Finds settings by name. The browser's own search would see no more than the open page. */
+/** The search field of the settings. It also handles Ctrl+F, because the browser would only search the open page. */
 export const SettingsSearch = observer(function SettingsSearch({ value, onChange }: SettingsSearchProps) {
   const field = useRef<HTMLInputElement>(null);
   const [isFocused, setIsFocused] = useState(false);

@@ -21,7 +21,7 @@ test.each([
   expect(find(query)[0]?.slice(0, 2)).toEqual(best);
 });
 
-test("nothing is found for blanks, nor in tabs that somebody doesn't see", () => {
+test("a blank query and hidden tabs give no results", () => {
   expect(find("   ")).toEqual([]);
   expect(
     find(

@@ -2,20 +2,20 @@ import type { I18n, MessageDescriptor } from "@lingui/core";
 import { foldText } from "@/core/util/search";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 
-/** A setting as people look for it. */
+/** A setting that the search can find. */
 export interface SettingsSearchEntry {
   tab: string;
-  /** Without one the whole page is about it. */
+  /** Undefined if the whole page is about the setting. */
   section?: string;
   /** The id of the folded block within the section that holds the setting. */
   block?: string;
   label: MessageDescriptor;
-  /** What stands at the setting itself, where that isn't the label. Null leads to the top of the section or page. */
+  /** The text of the control to scroll to, if it isn't `label`. Null scrolls to the top of the section or page. */
   control?: MessageDescriptor | null;
   description: MessageDescriptor;
-  /** Other words for it, English ones in every language. */
+  /** Other search words, in English for every language. */
   keywords: readonly string[];
-  /** For a setting that its tab doesn't show to everybody. */
+  /** For a setting that its tab doesn't show to every user. */
   isShown?: () => boolean;
 }
 
@@ -31,14 +31,14 @@ export interface SettingsSearchResult {
 
 const normalize = (text: string) => foldText(text).trim().replace(/\s+/g, " ");
 
-/** How well a term fits: all of the text, its beginning, or somewhere inside. */
+/** Returns the points for a term that is the whole text, its beginning, or inside it. */
 function rate(text: string, term: string, points: readonly [whole: number, start: number, inside: number]): number {
   if (text === term) return points[0];
   if (text.startsWith(term)) return points[1];
   return text.includes(term) ? points[2] : 0;
 }
 
-/** The tabs that hold what was asked for, the best first. Any of the words will do. */
+/** Returns the tabs with matching settings, the best first. One matching word is enough. */
 export function searchSettings(
   query: string,
   index: readonly SettingsSearchEntry[],

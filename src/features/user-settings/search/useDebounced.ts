@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useState } from "react";
 
-/** The text once nobody has typed for so long; an empty one at once. */
+/** Returns the text after a pause in typing, but an empty text at once. */
 export function useDebounced(text: string, milliseconds: number): string {
   const [settled, setSettled] = useState(text);
   useEffect(() => {

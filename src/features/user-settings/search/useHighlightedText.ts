@@ -1,10 +1,10 @@
 import { type RefObject, useEffect } from "react";
 
-/** SearchResults.module.css knows it by this name. */
+/** The highlight's name, which `SearchResults.module.css` uses to style it. */
 const NAME = "settings-search-highlight";
 const SETTLE_MS = 50;
 
-/** Marks a text wherever it stands inside the element, and keeps up with what changes there. */
+/** Highlights all occurrences of a text inside the element, also when its content changes. */
 export function useHighlightedText(container: RefObject<HTMLElement | null>, text: string): void {
   useEffect(() => {
     const element = container.current;

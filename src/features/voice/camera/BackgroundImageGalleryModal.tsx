@@ -21,7 +21,7 @@ import { CustomBackgroundItem } from "./CustomBackgroundItem";
 
 export const BackgroundImageGalleryModal = observer(function BackgroundImageGalleryModal() {
   const close = useCloseModal();
-  // Counted, because moving between children fires enter and leave too.
+  // A count, because moving the pointer between children also fires `dragenter` and `dragleave`.
   const [dragDepth, setDragDepth] = useState(0);
   const { hasPremium, backgroundImages, backgroundImageId } = VoiceSettingsStore;
   const maxBackgroundImages = getMaxBackgrounds();

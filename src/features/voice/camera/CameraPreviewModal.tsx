@@ -27,7 +27,7 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
   const { isStarting, turnOn } = useTurningOn((isEnabled) => MediaEngineFacade.setCameraEnabled(isEnabled));
   const { selfVideo, canStream } = LocalVoiceStateStore;
   const canEnable = showEnableCameraButton && MediaEngineFacade.room && canStream && !selfVideo;
-  // Phones open their camera once at a time: the preview would end the one being sent.
+  // Phones can't open their camera twice: the preview would end the video that is being sent.
   const hasPreview = !isMobilePlatform || !(selfVideo || isStarting);
 
   return (

@@ -10,7 +10,7 @@ import { CameraPreview, isWidescreen } from "@/voice/camera/CameraPreview";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import styles from "./Camera.module.css";
 
-/** The camera as the others will see it. It runs while this is drawn. */
+/** Shows the camera as the other participants will see it. The camera runs while this component is mounted. */
 export const CameraPreviewStage = observer(function CameraPreviewStage() {
   const [preview] = useState(() => new CameraPreview());
   const video = useRef<HTMLVideoElement>(null);

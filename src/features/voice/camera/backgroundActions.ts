@@ -10,7 +10,7 @@ const MAX_BYTES = 10 * 1024 * 1024;
 
 export const getMaxBackgrounds = (): number => (VoiceSettingsStore.hasPremium ? 15 : 1);
 
-/** Tells the user when there is no room. Without Orvanite a new background replaces the old one. */
+/** Returns whether a background can be added, or shows an error. Without premium, a new one replaces the old one. */
 export function hasRoomForBackground(): boolean {
   const maxBackgroundImages = getMaxBackgrounds();
   if (!VoiceSettingsStore.hasPremium || VoiceSettingsStore.backgroundImages.length < maxBackgroundImages) return true;
@@ -20,14 +20,14 @@ export function hasRoomForBackground(): boolean {
   return false;
 }
 
-function findFault({ type, size }: File): string | undefined {
+function validateBackgroundFile({ type, size }: File): string | undefined {
   if (!BACKGROUND_TYPES.includes(type)) return t`Unsupported file format. Please use JPG, PNG, GIF, WebP, or MP4.`;
   return size > MAX_BYTES ? t`Background image is too large. Please choose a file smaller than 10MB.` : undefined;
 }
 
-/** Stores the file and selects it. Tells the user how it went, and returns false on a failure. */
+/** Stores the file and selects it. Shows the result in a toast, and returns false on a failure. */
 export async function addBackground(file: File): Promise<boolean> {
-  const fault = findFault(file);
+  const fault = validateBackgroundFile(file);
   if (fault) ToastStore.error(fault);
   if (fault || !hasRoomForBackground()) return false;
   const image = { id: `${Date.now()}-${Math.random().toString(36).slice(2, 9)}`, createdAt: Date.now() };
@@ -39,7 +39,7 @@ export async function addBackground(file: File): Promise<boolean> {
     return false;
   }
   const { hasPremium, backgroundImages } = VoiceSettingsStore;
-  // Those from a time with Orvanite are hidden, and wait for the next one.
+  // Without premium, only the newest background shows. The others are kept for when the user has premium again.
   const shown = backgroundImages.toSorted((one, other) => other.createdAt - one.createdAt).slice(0, 1);
   const replaced = hasPremium ? [] : shown;
   const kept = backgroundImages.filter((one) => !replaced.includes(one));

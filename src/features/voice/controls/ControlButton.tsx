@@ -11,7 +11,7 @@ interface ControlButtonProps extends ComponentProps<"button"> {
   look?: "on" | "off" | "disconnect" | "caret";
 }
 
-/** A round button of the call's controls. Disabled, it still tells why. */
+/** A round button of the call's controls. The tooltip also shows while the button is disabled, and may say why. */
 export function ControlButton({ icon: Glyph, name, tooltip = name, look, onContextMenu, ...rest }: ControlButtonProps) {
   return (
     <Tooltip text={tooltip}>

@@ -20,7 +20,7 @@ interface IncomingCallCardProps {
 
 const DRAG_THRESHOLD = 6;
 
-/** It doesn't take the focus: an Enter meant for a message must not answer a call. */
+/** The card of a ringing call. It doesn't take the focus: an Enter meant for a message must not answer the call. */
 export const IncomingCallCard = observer(function IncomingCallCard({
   channel,
   position,
@@ -64,9 +64,9 @@ export const IncomingCallCard = observer(function IncomingCallCard({
       aria-label={`${t`Incoming call`}, ${getChannelDisplayName(channel)}`}
       tabIndex={-1}
       className={styles.card}
-      // A text goes on in its field, and a picture in full view keeps its keys.
+      // A click on the card doesn't take the focus from a text field, nor from a picture in full view, which uses keys.
       onMouseDown={(event) => event.preventDefault()}
-      // A group's card is taller than the stored place allows for.
+      // The position is computed for the height of a DM's card. A group's card is taller.
       style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
     >
       <div

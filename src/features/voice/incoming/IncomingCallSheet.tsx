@@ -6,7 +6,7 @@ import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import styles from "./IncomingCall.module.css";
 import { IncomingCallContent } from "./IncomingCallContent";
 
-/** What the picture and all buttons take. Lower, some would be out of view while it rings on. */
+/** The height of the picture and all buttons. In a lower sheet, some of them would be out of view. */
 const CONTENT_PX = 400;
 
 export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }: { channel: ChannelRecord }) {
@@ -17,7 +17,7 @@ export const IncomingCallSheet = observer(function IncomingCallSheet({ channel }
       snapPoints={[0, Math.min(Math.max(0.6, CONTENT_PX / window.innerHeight), 0.9), 1]}
       initialSnap={1}
       surface="primary"
-      repeatsPage
+      repeatsCoveredButtons
       showBackdrop={false}
       showCloseButton={false}
       containerClassName={styles.sheet}

@@ -6,7 +6,7 @@ import { mockCall } from "@/voice/calls/mockCall";
 
 const IncomingCallManager = deferred(() => import("./IncomingCallManager"));
 
-/** Shows what rings. The phone shell always needs it, for its notifications. */
+/** Shows incoming calls. The phone shell always needs the manager, for its notifications. */
 export const IncomingCallSlot = observer(function IncomingCallSlot() {
   return (
     (isNativeMobile() || getRingingChannelIds().length > 0 || mockCall.get() || IncomingCallManager.isLoaded()) && (

@@ -23,7 +23,7 @@ import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { answerCall } from "./answerCall";
-import { mustNotDisturb, ringsAloud } from "./ringsAloud";
+import { mustNotDisturb, playsRingtone } from "./playsRingtone";
 
 interface CallNotice {
   title: string;
@@ -44,11 +44,11 @@ const log = new Logger("ForegroundCall");
 const NATIVE_ACTIONS = new Map<string, (channelId: Id) => unknown>([
   ["answer_call", answerCall],
   ["reject_call", rejectCall],
-  // The notification may still be there when its call has ended and another one has begun.
+  // The notification of an ended call may still be shown, and must not end the call that the user is in now.
   ["hangup_call", (channelId) => channelId === MediaEngineFacade.channelId && void leaveCall()],
 ]);
 
-/** Returns undefined outside the phone shell, or when the plugin fails. */
+/** Uses the phone shell's call plugin. Returns undefined outside the phone shell, or if the plugin fails. */
 async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Result>): Promise<Result | undefined> {
   const plugin = getPhonePlugin<ForegroundCall>("ForegroundCall");
   try {
@@ -101,14 +101,14 @@ function handleNativeAction(event: Event): void {
   if (channelId) NATIVE_ACTIONS.get(actionId)?.(channelId);
 }
 
-/** Resolves to what withdraws the notification: a call that has stopped ringing must not offer "Answer". */
+/** Shows a notification for a ringing call. Resolves to a function that withdraws it, for when the ringing ends. */
 async function notifyIncoming(channelId: Id): Promise<() => unknown> {
   const notice = describeIncoming(channelId);
   if (!isNativeMobile()) {
     const handle = displayNotification({ ...notice, tag: `call:${channelId}` });
     return () => closeNotificationHandles([handle]);
   }
-  const silent = !ringsAloud(channelId);
+  const silent = !playsRingtone(channelId);
   const result = await withPlugin((plugin) => plugin.showIncoming({ ...notice, silent }));
   if (result?.shown) return () => withPlugin((plugin) => plugin.clearIncoming({ channelId }));
   const localId = await showIncomingCallNotification(notice, silent);
@@ -121,7 +121,7 @@ async function notifyOngoing(notice: CallNotice | null): Promise<void> {
   await (notice && !result?.started ? showOngoingCallNotification(notice) : cancelOngoingCallNotification());
 }
 
-/** Tells the system of ringing calls and of the running one. Returns what stops it, as an effect does. */
+/** Shows system notifications for ringing calls and the running one. Returns a function that removes them and stops. */
 export function followCallNotifications(): () => void {
   const notified = new Map<Id, Promise<() => unknown>>();
   function showIncoming(ids: readonly Id[]) {
@@ -132,7 +132,7 @@ export function followCallNotifications(): () => void {
     }
     for (const id of ids) if (!notified.has(id)) notified.set(id, notifyIncoming(id));
   }
-  // In order, so that a slow start can't outlive the call's end.
+  // Updates run one after another, so that a slow one can't bring the notification back after the call's end.
   let ongoing = Promise.resolve();
   function showOngoing(notice: CallNotice | null) {
     ongoing = ongoing.then(() => notifyOngoing(notice));
@@ -140,8 +140,8 @@ export function followCallNotifications(): () => void {
 
   const stop = new AbortController();
   const options = { equals: isEqual, fireImmediately: true, signal: stop.signal };
-  // Whoever has the conversation before them sees its buttons. A page in the background shows them to nobody.
-  const getUnseen = () => getRingingChannelIds().filter((id) => id !== ReadingStore.openChannelId);
+  // A call needs no notification while the user sees its conversation, which has the call's buttons.
+  const getUnseen = () => getRingingChannelIds().filter((id) => id !== ReadingStore.visibleChannelId);
   const mayShow = () => !mustNotDisturb() && (isNativeMobile() || NotificationStore.browserNotificationsEnabled);
   reaction(() => (mayShow() ? getUnseen() : []), showIncoming, options);
   reaction(describeOngoing, showOngoing, options);

@@ -19,7 +19,7 @@ export const clampCard = ({ x, y }: Point, { width, height }: Size): Point => ({
   y: clamp(y, 0, Math.max(0, height - CARD.height)),
 });
 
-/** Where the card of this index stands: from the stored place, else from the middle, each a little further. */
+/** Returns the position of a card: the stored one or the middle. Each further card is shifted by `CASCADE` pixels. */
 export function placeCard(stored: Point | null, index: number, size: Size): Point {
   const { x, y } = clampCard(stored ?? { x: (size.width - CARD.width) / 2, y: (size.height - CARD.height) / 2 }, size);
   return clampCard({ x: x + index * CASCADE, y: y + index * CASCADE }, size);

@@ -24,8 +24,8 @@ function setOwnCameraShown(showMyOwnCamera: boolean, asksFirst: boolean): void {
     checkboxLabel: t`Don't ask me again`,
     primaryText: t`Hide`,
     primaryVariant: "primary",
-    onPrimary(isLastTime) {
-      if (isLastTime) AppStorage.setJSON(SKIP_CONFIRM_KEY, true);
+    onPrimary(isChecked) {
+      if (isChecked) AppStorage.setJSON(SKIP_CONFIRM_KEY, true);
       updateVoiceSettings({ showMyOwnCamera });
     },
   });
@@ -40,7 +40,7 @@ function setGridView(isGrid: boolean): void {
 export const CallViewOptionsMenu = observer(function CallViewOptionsMenu() {
   const { showMyOwnCamera } = VoiceSettingsStore;
   const asksFirst = !useIsMenuSheet() && showMyOwnCamera && !AppStorage.getJSON(SKIP_CONFIRM_KEY);
-  // A call inside a conversation has one layout, of those with a picture.
+  // The call of a private channel has only one layout, which shows participants with video.
   const hasLayouts = MediaEngineFacade.guildId !== null;
   return (
     <>

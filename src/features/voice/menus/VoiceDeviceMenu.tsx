@@ -5,7 +5,7 @@ import { DeviceSubmenu } from "./DeviceSubmenu";
 import { VoiceSettingsMenuItem } from "./VoiceSettingsMenuItem";
 import { VolumeMenuItem } from "./VolumeMenuItem";
 
-/** Behind a right-click on the user area's mute or deafen button. */
+/** The menu that opens on a right-click on the user area's mute or deafen button. */
 export const VoiceDeviceMenu = observer(function VoiceDeviceMenu({ kind }: { kind: "input" | "output" }) {
   return (
     <>

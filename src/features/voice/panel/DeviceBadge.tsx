@@ -6,7 +6,7 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { PanelConnection } from "./PanelConnection";
 import styles from "./VoicePanel.module.css";
 
-/** The kind of this device. The connection's id, which tells it from the user's others, is in the tooltip. */
+/** Shows the kind of this device. The tooltip has the connection's id, which differs for each of the user's devices. */
 export const DeviceBadge = observer(function DeviceBadge({ connection }: { connection: PanelConnection }) {
   const { connectionId, isMobile } = connection;
   if (!connectionId) return null;

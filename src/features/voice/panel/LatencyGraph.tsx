@@ -4,7 +4,7 @@ import styles from "./VoicePanel.module.css";
 
 const [LEFT, RIGHT, TOP, BOTTOM] = [40, 290, 10, 100];
 
-/** The last 30 samples. */
+/** Draws the last 30 latency samples. */
 export function LatencyGraph({ history }: { history: readonly LatencySample[] }) {
   const { t } = useLingui();
   const samples = history.slice(-30);

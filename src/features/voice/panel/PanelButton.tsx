@@ -13,7 +13,7 @@ interface PanelButtonProps extends ComponentProps<"button"> {
   tone?: "on" | "off";
 }
 
-/** An icon button of the user area. Disabled, it still tells why. */
+/** An icon button of the user area. The tooltip also shows while the button is disabled, and may say why. */
 export function PanelButton({
   Icon,
   weight = "fill",

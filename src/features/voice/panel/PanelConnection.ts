@@ -1,6 +1,6 @@
 import type { LatencySample } from "@/voice/room/VoiceStatsManager";
 
-/** What the voice panel and its details show of a connection. Its fields may be observable getters. */
+/** What the voice panel shows of a connection. Read the fields only in observer components, because they may change. */
 export interface PanelConnection {
   readonly status: "connecting" | "connected";
   readonly connectionId: string | null;

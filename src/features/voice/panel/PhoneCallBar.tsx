@@ -16,7 +16,7 @@ import { AudioButtons } from "./AudioButtons";
 import { PanelButton } from "./PanelButton";
 import styles from "./PhoneCallBar.module.css";
 
-/** The way back to the running call, with the controls that can't wait. */
+/** A link to the running call, with its most important controls. */
 export const PhoneCallBar = observer(function PhoneCallBar() {
   const { guildId, channelId, connected } = MediaEngineFacade;
   const { selfVideo, selfStream } = LocalVoiceStateStore;
@@ -34,7 +34,7 @@ export const PhoneCallBar = observer(function PhoneCallBar() {
         </span>
         <bdi className={styles.name}>{getCallName(channelId)}</bdi>
       </Link>
-      {/* Whoever reads elsewhere must see that they are still seen. */}
+      {/* On other pages, the user must see that their camera or screen is still being sent. */}
       {selfVideo && <PanelButton Icon={VideoCameraIcon} label={t`Turn Off Camera`} tone="on" onClick={toggleCamera} />}
       {selfStream && <PanelButton Icon={MonitorIcon} label={t`Stop Sharing`} tone="on" onClick={toggleScreenShare} />}
       <AudioButtons />

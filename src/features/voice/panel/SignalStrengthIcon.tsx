@@ -13,7 +13,7 @@ const LEVELS = [
   { below: Number.POSITIVE_INFINITY, arcs: 1, color: "var(--status-danger)" },
 ];
 
-/** A dot and four arcs, fewer lit the higher the latency. Without one they sweep. */
+/** A dot and four arcs. The higher the latency, the fewer are lit. Without a latency, they light up in turn. */
 export function SignalStrengthIcon({ latency }: { latency: number | null }) {
   const { t } = useLingui();
   const level = latency === null ? undefined : LEVELS.find(({ below }) => latency < below);

@@ -16,9 +16,9 @@ import styles from "./VoicePanel.module.css";
 
 interface VoicePanelProps {
   connection: PanelConnection;
-  /** When the connection was made. */
+  /** When the connection was made, in milliseconds since 1970. */
   since: number | undefined;
-  /** Channel and community. */
+  /** The name of the channel and the community, or of the call. */
   place: ReactNode;
   onDisconnect: () => void;
   /** The camera and screen-share buttons. */

@@ -9,7 +9,10 @@ import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 const VoiceConnectionStatus = onDemand(() => import("./VoiceConnectionStatus"));
 const MockVoiceConnectionStatus = onDemand(() => import("./MockVoiceConnectionStatus"));
 
-/** The voice panel, while the user is in a community's voice channel, or away from the conversation of their call. */
+/**
+ * Shows the voice panel while the user is in a community's voice channel, or in a call whose conversation isn't open.
+ * Not on the discovery page.
+ */
 export const VoicePanelSlot = observer(function VoicePanelSlot() {
   if (usePath((path) => path.startsWith(Routes.DISCOVERY))) return null;
   const { guildId, channelId } = MediaEngineFacade;

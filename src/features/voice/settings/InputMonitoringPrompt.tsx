@@ -5,7 +5,7 @@ import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { enableInputMonitoring } from "@/voice/devices/enableInputMonitoring";
 import styles from "./VoiceSettings.module.css";
 
-/** `onComplete` follows either button, but not Escape. */
+/** Asks for macOS's Input Monitoring permission. `onComplete` is called after either button, but not after Escape. */
 export const InputMonitoringPrompt = observer(function InputMonitoringPrompt({
   onComplete,
 }: {

@@ -9,7 +9,7 @@ import { getLevelBand, SILENCE, toMeterPercent } from "./micLevel";
 import { runMicrophoneTest } from "./runMicrophoneTest";
 import styles from "./VoiceSettings.module.css";
 
-/** Runs the microphone test while it is drawn, anew when the device or its processing changes. */
+/** Shows the microphone's level. The test runs while mounted, and restarts if the device or its processing changes. */
 export const MicLevelMeter = observer(function MicLevelMeter({ onEnded }: { onEnded: () => void }) {
   const [{ level, peak }, setLevels] = useState(SILENCE);
   const end = useEffectEvent(onEnded);

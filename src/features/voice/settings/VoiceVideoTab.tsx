@@ -5,7 +5,7 @@ import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { VideoTab } from "./VideoTab";
 import { VoiceTab } from "./VoiceTab";
 
-/** Opening it never prompts for a device: a button does. */
+/** Opening this tab never asks for access to a device. Only its buttons do. */
 export const VoiceVideoTab = observer(function VoiceVideoTab() {
   return (
     <SettingsTabContainer>

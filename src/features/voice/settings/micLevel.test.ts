@@ -7,7 +7,7 @@ test.each([
   [-48, 20, "good"],
   [-24, 60, "optimal"],
   [-9, 85, "loud"],
-])("%d dB fills %i percent: %s", (level, percent, band) => {
+])("%d dB fills %i percent of the meter and counts as: %s", (level, percent, band) => {
   expect([toMeterPercent(level), getLevelBand(level)]).toEqual([percent, band]);
 });
 

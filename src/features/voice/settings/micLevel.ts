@@ -14,7 +14,7 @@ export interface MicLevels {
 
 export const SILENCE: MicLevels = { level: -Infinity, peak: -Infinity, peakAt: 0 };
 
-/** One frame of the meter: the RMS level, and the peak, which is held for a second and then falls. */
+/** Returns the meter's next values: the RMS level, and the peak, which is held for a second and then falls. */
 export function measureLevels(samples: Float32Array, { peak: held, peakAt }: MicLevels, now: number): MicLevels {
   let [sum, largest] = [0, 0];
   for (const sample of samples) {

@@ -18,7 +18,7 @@ export async function runMicrophoneTest(
   track.addEventListener("ended", onEnded, { signal });
 
   const context = new AudioContext();
-  // The meter comes before the volumes, so it moves at volume 0 too.
+  // The meter comes before the volumes, so that it also moves at volume 0.
   const analyser = new AnalyserNode(context, { fftSize: 2048, smoothingTimeConstant: 0.3 });
   const volume = new GainNode(context);
   context

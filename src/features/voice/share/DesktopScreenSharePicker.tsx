@@ -9,8 +9,8 @@ import { ScreenShareSourceModal } from "./ScreenShareSourceModal";
 
 const log = new Logger("DesktopScreenSharePicker");
 const MODAL_KEY = "screen-share-source";
-/** The shell gives up after a minute. */
-const CHOOSE_WITHIN_MS = 55_000;
+/** The shell cancels its request after a minute. */
+const PICKER_TIMEOUT_MS = 55_000;
 
 async function chooseSource(bridge: DesktopBridge, audioRequested: boolean): Promise<string | null> {
   if ((await checkDesktopPermission("screen")) === "denied") {
@@ -35,13 +35,16 @@ async function chooseSource(bridge: DesktopBridge, audioRequested: boolean): Pro
     <ScreenShareSourceModal sources={sources} audioRequested={audioRequested} onSelect={handleSelect} />,
     { key: MODAL_KEY },
   );
-  const timer = setTimeout(close, CHOOSE_WITHIN_MS);
+  const timer = setTimeout(close, PICKER_TIMEOUT_MS);
   await when(() => !ModalStore.hasModal(MODAL_KEY));
   clearTimeout(timer);
   return choice;
 }
 
-/** The desktop shell has no picker of its own. Each of its requests gets exactly one answer. Returns what stops it. */
+/**
+ * Lets the user choose a screen or window when the desktop shell, which has no picker, asks for one. Each request must
+ * get exactly one answer. Returns a function that stops listening.
+ */
 export function followDisplayMediaRequests(bridge: DesktopBridge): () => void {
   let isBusy = false;
   async function handleRequest(requestId: string, audioRequested: boolean) {

@@ -16,7 +16,7 @@ interface QualityOptionsProps<Value> {
   onChange: (value: Value) => void;
 }
 
-/** A row of choices. A locked one leads to Orvanite. */
+/** A row of choices. A click on a locked one opens the offer for the premium subscription. */
 export function QualityOptions<Value>({ title, options, value, hasPremium, onChange }: QualityOptionsProps<Value>) {
   return (
     <fieldset className={styles.options}>

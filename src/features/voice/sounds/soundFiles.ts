@@ -7,7 +7,7 @@ import { AUDIO_FILE_TYPES, validateAudioFile } from "@/voice/sounds/CustomSounds
 
 const log = new Logger("CustomSounds");
 
-/** Lets the user choose a sound file, and tells its seconds. A file that won't do is explained, and gives nothing. */
+/** Lets the user choose a sound file. Returns it with its length in seconds, or shows an error if it can't be used. */
 export async function chooseSoundFile(): Promise<{ file: File; duration: number } | undefined> {
   const [file] = await openFilePicker({ accept: AUDIO_FILE_TYPES.join(",") });
   if (!file) return undefined;
@@ -17,18 +17,18 @@ export async function chooseSoundFile(): Promise<{ file: File; duration: number 
   ToastStore.error(fault ?? t`Failed to load audio file`);
 }
 
-/** Decoded as the player will decode it; recordings often have no duration in their metadata. */
+/** Returns the duration in seconds. Decodes the file, because recordings often lack the duration in their metadata. */
 async function readDuration(file: File): Promise<number> {
   return (await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(await file.arrayBuffer())).duration;
 }
 
-/** Reads the stored sounds at first and after each `change`, which tells the user how it went. */
+/** Returns the stored sounds, and `change`, which awaits a write, reads the sounds again and shows a toast. */
 export function useStoredSounds<Stored>(read: () => Promise<Stored>) {
   const [stored, setStored] = useState<Stored>();
   useEffect(() => {
     const load = () => void read().then(setStored, (error) => log.warn("Failed to load the custom sounds", error));
     load();
-    // Whoever comes from another window may have changed them there.
+    // The user may have changed the sounds in another window.
     window.addEventListener("focus", load);
     return () => window.removeEventListener("focus", load);
   }, [read]);

@@ -16,7 +16,7 @@ interface CallActionsProps {
   fitContent?: boolean;
 }
 
-/** The buttons of a call that this window isn't in. */
+/** The buttons of a call that this window hasn't joined yet. */
 export const CallActions = observer(function CallActions({ channelId, variant, fitContent = true }: CallActionsProps) {
   const common = { small: true, fitContent, fitContainer: !fitContent };
   const phone = <PhoneIcon size={16} weight="fill" />;
@@ -35,7 +35,7 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
         {...answer}
         leftIcon={phone}
         onPointerEnter={MediaEngineFacade.preload}
-        // Whoever joins is at the call already: in its conversation, or its sheet.
+        // "Join call" shows only in the call's conversation or sheet, so there is no page to open.
         onClick={() => void (variant === "join" ? acceptCall : answerCall)(channelId)}
       >
         {variant === "join" ? t`Join call` : t`Accept`}

@@ -22,7 +22,7 @@ interface CallParticipantProps {
 export const CallParticipant = observer(function CallParticipant({ user, channelId, size }: CallParticipantProps) {
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter((state) => state.user_id === user.id);
   const isRinging = states.length === 0;
-  // Somebody muted for oneself in a channel, maybe long ago, isn't heard in a private call either.
+  // A participant whom the user has muted locally in a voice channel, maybe long ago, is muted here, too.
   const isLocalMuted = ParticipantVolumeStore.isLocalMuted(user.id);
   const openMenu = (event: OpeningEvent) => void openUserMenu(event, { user, channelId, isCallContext: true });
   const { isPressed: _, ...menuTrigger } = useMenuTrigger(openMenu);

@@ -15,14 +15,14 @@ const SMALLEST_AVATAR = 30;
 const SIDEBAR_WIDTH = 320;
 const GAP = 16;
 
-/** Who is in a conversation's call, the user first, and who is being rung. */
+/** The avatars of the users in a conversation's call, the current user first, and of those who are being called. */
 export const CallParticipantsRow = observer(function CallParticipantsRow({ channelId }: { channelId: Id }) {
   const ids = [...new Set([...CallStore.getParticipants(channelId), ...(CallStore.getCall(channelId)?.ringing ?? [])])];
   const isSelf = (id: Id) => Number(id === UserStore.currentUserId);
   const users = ids.sort((one, other) => isSelf(other) - isSelf(one)).flatMap((id) => UserStore.getUser(id) ?? []);
   if (users.length === 0) return null;
   const available = WindowStore.windowSize.width - (MobileLayoutStore.enabled ? 2 * GAP : SIDEBAR_WIDTH);
-  // Beside videos the avatars step back.
+  // If there are videos, the avatars are small.
   const hasVideos = MediaEngineFacade.channelId === channelId && VoiceCallLayoutModel.videoTracks.length > 0;
   const size =
     callAvatarSizes.slice(hasVideos ? -1 : 0).find((one) => available > users.length * (one + GAP)) ?? SMALLEST_AVATAR;

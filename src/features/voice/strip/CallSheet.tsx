@@ -21,11 +21,13 @@ interface CallSheetProps {
   onClose: () => void;
 }
 
-/** A call on a phone. It closes with the call, when the user hangs up, and with the phone layout. */
+/**
+ * The sheet of a call on phones. It closes if the call ends, the user hangs up or the window leaves the phone layout.
+ */
 export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: CallSheetProps) {
   const channel = ChannelStore.getChannel(channelId);
   const variant = getChannelCallState(channelId);
-  // Pictures need the whole height, and on a small phone the people do, too.
+  // Videos need the full height, and on a small phone the participants do, too.
   const hasVideo = VoiceCallLayoutModel.videoTracks.length > 0;
   const { height } = WindowStore.windowSize;
   const isFull = hasVideo || height < 600;
@@ -33,7 +35,7 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
   const wasInCall = useRef(false);
   useEffect(() => {
     if (variant === "inCall") wasInCall.current = true;
-    // A call that is being restored is connecting.
+    // While a lost call is being restored, `variant` is "connecting".
     const hasLeft = wasInCall.current && variant !== "inCall" && variant !== "connecting";
     if (variant === "hidden" || hasLeft || !isPhone) sheet.onClose();
   });
@@ -45,9 +47,9 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
       initialSnap={variant === "inCall" && isFull ? 3 : 2}
       surface="primary"
-      repeatsPage
+      repeatsCoveredButtons
       disablePadding
-      // Whoever turns their phone for the pictures wants them to grow.
+      // On a phone held sideways, the videos get the space of the header.
       disableDefaultHeader={hasVideo && height < 500}
       containerClassName={styles.panel}
     >

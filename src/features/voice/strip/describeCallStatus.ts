@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import { CallStore } from "@/voice/calls/CallStore";
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 
-/** Whoever reads "In call" begins to talk, so that is said only while somebody hears it. */
+/** Returns "In call" only if another user is in the call: the user begins to talk when they read it. */
 function describeOwnCall(channelId: Id): string {
   const count = Math.max(1, CallStore.getParticipants(channelId).length);
   if (count > 1) return t`In call`;

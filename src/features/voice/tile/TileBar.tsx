@@ -57,13 +57,13 @@ export const TileBar = observer(function TileBar({
     : ParticipantVolumeStore.isLocalMuted(participant.userId ?? "") ||
       (state?.self_mute ?? !participant.isMicrophoneEnabled);
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
-  // Tells somebody's devices apart.
+  // The connection's id is shown only if the user is in the channel with several devices.
   const isOneOfSeveral =
     !!state?.channel_id &&
     VoiceStateManager.getAllVoiceStatesInChannel(state.channel_id).some(
       ({ user_id, connection_id }) => user_id === state.user_id && connection_id !== connectionId,
     );
-  const isFullscreen = WindowStore.isFilledBy(tile.current);
+  const isFullscreen = WindowStore.isFullscreen(tile.current);
 
   return (
     <div className={styles.bar}>

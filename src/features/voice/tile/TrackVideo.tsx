@@ -6,7 +6,7 @@ import styles from "./Tile.module.css";
 interface TrackVideoProps {
   track: Track;
   isMirrored: boolean;
-  /** Called when the first picture shows, which may be seconds after the track. */
+  /** Called when the first picture shows, which may be seconds after the track was received. */
   onPicture: () => void;
 }
 

@@ -13,7 +13,7 @@ import { useObjectUrl } from "../useObjectUrl";
 import styles from "./Tile.module.css";
 
 const log = new Logger("VoiceParticipantTile");
-/** By stream key, while they run. */
+/** The running requests for previews, by stream key. */
 const streamPreviewRequests = new Map<string, Promise<Blob | null>>();
 
 function fetchPreview(streamKey: string): Promise<Blob | null> {
@@ -32,7 +32,7 @@ function fetchPreview(streamKey: string): Promise<Blob | null> {
   return request;
 }
 
-/** A screen share that isn't received yet: its preview, renewed on hover, and the button that starts it. */
+/** Shown over a screen share that the user doesn't watch yet: a preview, renewed on hover, and the button to watch. */
 export const WatchInvitation = observer(function WatchInvitation({
   identity,
   connectionId,

@@ -9,7 +9,7 @@ import { VideoGridLayout } from "./VideoGridLayout";
 import { getTrackKey, type TrackReference, VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
 import styles from "./VoiceCallView.module.css";
 
-/** One large tile, and everybody's camera in a strip below it. */
+/** One large tile, and below it a carousel with the participants' cameras, which can be hidden. */
 export const FocusLayout = observer(function FocusLayout({ main }: { main: TrackReference }) {
   const { showParticipantsCarousel: isShown } = VoiceSettingsStore;
   return (

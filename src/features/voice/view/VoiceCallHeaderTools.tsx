@@ -19,10 +19,10 @@ import styles from "./VoiceCallView.module.css";
 const openStatsPopout = popout(() => import("./VoiceStatsOverlay"), { key: "voice-stats", position: "bottom-end" });
 const openStatsSheet = sheet(() => import("./VoiceStatsSheet"));
 
-/** What the header offers above the call view. */
+/** The buttons of the channel header above the call view. */
 export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ channelId }: { channelId: Id }) {
   const isPhone = MobileLayoutStore.enabled;
-  const isFullscreen = WindowStore.isFilledBy(document.documentElement);
+  const isFullscreen = WindowStore.isFullscreen(document.documentElement);
   const hasStats = PopoutStore.isOpen("voice-stats");
   useEffect(() => () => PopoutStore.close("voice-stats"), []);
 
@@ -53,7 +53,7 @@ export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ cha
             <ChannelHeaderIcon
               icon={isFullscreen ? CornersInIcon : CornersOutIcon}
               label={isFullscreen ? t`Exit Fullscreen` : t`Fullscreen`}
-              // The whole page, so that menus and dialogs stay visible. The call view then covers the rest.
+              // Shows the whole page, so that menus and dialogs stay visible. The call view then covers the rest.
               onClick={() => WindowStore.toggleFullscreen(document.documentElement)}
             />
           )}

@@ -11,7 +11,7 @@ import { VideoGridLayout } from "./VideoGridLayout";
 import { VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
 import styles from "./VoiceCallView.module.css";
 
-/** The body of the voice channel that this window is in. */
+/** The view of the voice channel that this window has joined. */
 export const VoiceCallView = observer(function VoiceCallView() {
   useEffect(() => VoiceCallLayoutModel.follow(), []);
   useEffect(() => () => WindowStore.leaveFullscreen(), []);

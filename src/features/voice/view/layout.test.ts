@@ -14,7 +14,7 @@ test.each([
   [1920, 1080, 13, [464, 4, 4]],
   [0, 0, 2, [0, 1, 1]],
   [800, 600, 0, [0, 1, 1]],
-])("a box of %i × %i with %i tiles", (width, height, count, expected) => {
+])("a box of %i × %i with %i tiles has the tile width, columns and rows %j", (width, height, count, expected) => {
   const { tileWidth, cols, rows } = chooseVideoGrid(width, height, count);
   expect([Number(tileWidth.toFixed(1)), cols, rows]).toEqual(expected);
 });
@@ -48,7 +48,7 @@ afterEach(() => {
   CallLayoutStore.reset();
 });
 
-test("a screen share takes the stage, keeps it against a later one, and leaves no pin for the next", () => {
+test("a screen share becomes the main tile, stays so when another begins, and isn't pinned after its end", () => {
   put("c", { isScreenShareEnabled: true });
   put("b", { isScreenShareEnabled: true });
   expect(main()).toBe("c-screen_share");
@@ -67,7 +67,7 @@ test("a screen share takes the stage, keeps it against a later one, and leaves n
   expect(main()).toBe("a-screen_share");
 });
 
-test("the thirteenth tile ends the grid", () => {
+test("with more than twelve participants, the focus layout replaces the grid", () => {
   for (let count = 4; count <= 12; count++) put(`guest${count}`);
   expect(main()).toBe("grid");
   put("late");
@@ -87,7 +87,7 @@ test("the user's pin wins over screen shares, and ends when its participant leav
   expect(main()).toBe("grid");
 });
 
-test("people without a picture are hidden only beside somebody who has one", () => {
+test("participants without video are hidden only if another one has video", () => {
   updateVoiceSettings({ showNonVideoParticipants: false });
   expect(VoiceCallLayoutModel.gridTracks).toHaveLength(3);
   put("b", { isCameraEnabled: true });

@@ -1,7 +1,7 @@
 import { formatTenths } from "@/core/util/formatNumber";
 
 const GRADES = ["green", "yellow", "orange"] as const;
-/** Below each of these a value has the grade of the same index. */
+/** A value below one of these limits has the grade with the same index. */
 const LIMITS = { loss: [1, 3, 5], latency: [50, 100, 150] };
 
 export const gradeStat = (measure: keyof typeof LIMITS, value: number) =>

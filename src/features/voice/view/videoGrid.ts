@@ -15,7 +15,7 @@ function gridTileSize(width: number, height: number, cols: number, rows: number)
   return { tileWidth, tileHeight: tileWidth / RATIO, cols, rows };
 }
 
-/** The grid in which so many 16:9 tiles are largest. Among equals, the one with fewer columns. */
+/** Returns the grid in which `count` tiles of 16:9 are largest. Among equals, the one with fewer columns. */
 export function chooseVideoGrid(width: number, height: number, count: number): VideoGridMetrics {
   let best: VideoGridMetrics = { tileWidth: 0, tileHeight: 0, cols: 1, rows: 1 };
   for (let cols = 1; cols <= count; cols++) {

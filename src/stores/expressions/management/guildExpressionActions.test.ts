@@ -29,7 +29,7 @@ test("an emoji is renamed and deleted, and stays when its purge is refused", asy
   await when(() => names().length === 0);
 });
 
-test("a sticker loses the description and tags that were emptied; a deleted one no longer waits beside a draft", async () => {
+test("a sticker's emptied description and tags are saved; a deleted sticker is no longer pending", async () => {
   const { guildId, channelId } = await signIn();
   await createGuildSticker(guildId, { name: "Gull", description: "Loud", tags: ["bird"], image });
   const { id } = (await listGuildStickers(guildId, new AbortController().signal))[0]!;

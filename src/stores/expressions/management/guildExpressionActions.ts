@@ -17,7 +17,7 @@ const toPurgeQuery = (purge: boolean) => (purge ? { purge: true } : undefined);
 export const listGuildEmojis = async (guildId: Id, signal: AbortSignal) =>
   listOf(normalizeEmoji)((await HttpClient.get({ url: Endpoints.guildEmojis(guildId), signal })).body);
 
-/** Each image is bare Base64. */
+/** Each `image` is Base64 without the prefix of a data URL. */
 export async function bulkUploadGuildEmojis(guildId: Id, emojis: readonly { name: string; image: string }[]) {
   const url = `${Endpoints.guildEmojis(guildId)}/bulk`;
   const { body } = await HttpClient.post<{ success?: unknown; failed?: unknown }>({ url, body: { emojis } });

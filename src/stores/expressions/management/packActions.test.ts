@@ -17,7 +17,7 @@ test.each([
   await expect(others[1]!.request("POST", `/invites/${code}`, {})).rejects.toThrow("404");
 });
 
-test("a pack is changed and deleted by its maker only, and uninstalled by anybody", async () => {
+test("only its creator can change and delete a pack; other users can uninstall it", async () => {
   const { platform, me, others } = await signIn();
   const ben = others[0]!;
   for (const { id } of [me, ben]) platform.changeUser(id, { premium_type: 1 });

@@ -20,7 +20,7 @@ export const updatePack = (packId: Id, body: Partial<PackDetails>) =>
 export const deletePack = (packId: Id) => HttpClient.delete(Endpoints.pack(packId));
 export const uninstallPack = (packId: Id) => HttpClient.delete(Endpoints.packInstall(packId));
 
-/** Zero stands for no limit. Returns the invite's code. */
+/** Returns the invite's code. A `max_age` or `max_uses` of 0 means no limit. */
 export async function createPackInvite(packId: Id, body: { max_age: number; max_uses: number; unique: boolean }) {
   return (await HttpClient.post<{ code: string }>({ url: apiPath`/packs/${packId}/invites`, body })).body.code;
 }

@@ -7,14 +7,14 @@ import type { MessageRecord } from "../MessageRecord";
 
 const MAX_QUEUED = 5;
 
-/** New mentions that phones announce one after the other. */
+/** New mentions that phones show as toasts, one after the other. */
 export const MentionToastQueue = new (class MentionToastQueue {
   @observableRef private accessor queue: readonly MessageRecord[] = [];
 
   constructor() {
-    // Whoever has gone there, or has read it on another device, needs no announcement any more.
+    // A mention is removed once the user has opened its channel, or has read it on another device.
     const isKnown = ({ id, channelId }: MessageRecord) =>
-      channelId === ReadingStore.openChannelId || compareSnowflakes(id, ReadStateStore.ackMessageId(channelId)) <= 0;
+      channelId === ReadingStore.visibleChannelId || compareSnowflakes(id, ReadStateStore.ackMessageId(channelId)) <= 0;
     reaction(
       () => this.queue.filter(isKnown),
       (known) => this.dequeue(...known.map(({ id }) => id)),

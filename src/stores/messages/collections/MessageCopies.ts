@@ -6,7 +6,7 @@ import type { MessageUpdate } from "@/core/wire/messages";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "../MessageRecord";
 
-/** Those that hold messages. */
+/** The instances that hold messages. */
 const everyCollection = new Set<MessageCopies>();
 
 /** Messages shown outside their channel's list, kept up to date by `messageCopyEvents`. */
@@ -29,12 +29,12 @@ export class MessageCopies {
     return this.messages.get(id);
   }
 
-  /** Of these, those that still exist, in the same order. */
+  /** Returns those of the messages that still exist, in the given order. */
   getAll(ids: readonly Id[]): MessageRecord[] {
     return ids.flatMap((id) => this.messages.get(id) ?? []);
   }
 
-  @action keep(messages: readonly MessageRecord[]): void {
+  @action add(messages: readonly MessageRecord[]): void {
     everyCollection.add(this);
     for (const message of messages) this.messages.set(message.id, message);
   }
@@ -54,10 +54,10 @@ export class MessageCopies {
   }
 }
 
-/** For each request in flight, the edits and deletions that its answer may not know. */
+/** For each request in flight, the edits and deletions that its answer may lack. */
 const missedByRequests = new Set<(() => void)[]>();
 
-/** Stores a request's messages through `receive`, then applies the edits and deletions that overtook them. */
+/** Stores a request's messages through `receive`, then applies the edits and deletions that arrived meanwhile. */
 export async function receiveCopies<Answer>(request: Promise<Answer>, receive: (answer: Answer) => void) {
   const missed: (() => void)[] = [];
   missedByRequests.add(missed);
@@ -72,8 +72,8 @@ export async function receiveCopies<Answer>(request: Promise<Answer>, receive: (
   }
 }
 
-/** Only for changes that may be applied twice, which counting a reaction may not. */
-function applyNowAndToAnswers(apply: () => void): void {
+/** Applies a change now, and again to the answers of pending requests. Not for reactions, which would count twice. */
+function applyAndReplay(apply: () => void): void {
   apply();
   for (const missed of missedByRequests) missed.push(apply);
 }
@@ -81,11 +81,10 @@ function applyNowAndToAnswers(apply: () => void): void {
 /** Applies message events to every collection of copies. */
 export const messageCopyEvents = {
   handleMessageUpdate: (update: MessageUpdate) =>
-    applyNowAndToAnswers(() => changeAll(update.id, (message) => message.withUpdates(update))),
+    applyAndReplay(() => changeAll(update.id, (message) => message.withUpdates(update))),
 
-  handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => applyNowAndToAnswers(() => removeAll([id])),
-  handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) =>
-    applyNowAndToAnswers(() => removeAll(ids)),
+  handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => applyAndReplay(() => removeAll([id])),
+  handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) => applyAndReplay(() => removeAll(ids)),
 
   handleReactionAdd: (event: ReactionEvent) => changeReaction(event, true),
   handleReactionRemove: (event: ReactionEvent) => changeReaction(event, false),

@@ -8,14 +8,14 @@ import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { countsAsMention, isAnnounced } from "@/stores/notifications/attention";
+import { countsAsMention, passesNotificationSettings } from "@/stores/notifications/notificationRules";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
-import { isMentioned, readAddress } from "../mentions";
+import { isMentioned, toMentionFields } from "../mentions";
 import { MentionToastQueue } from "./MentionToastQueue";
 import { MessageCopies } from "./MessageCopies";
 
@@ -25,10 +25,10 @@ export interface MentionFilters {
   includeGuilds: boolean;
 }
 
-/** Beyond so many, a new mention pushes the oldest out; it can be fetched again. */
+/** Above this number, each new mention removes the oldest one, which can be fetched again. */
 const MAX_KEPT = 200;
 
-/** Whether a message's channel can still be opened and is not behind the age gate, and nobody blocked wrote it. */
+/** Whether the message's channel can be opened without an age gate, and its author isn't blocked. */
 function isMessageAccessible({ channelId, authorId }: MessageRecord): boolean {
   if (RelationshipStore.isBlocked(authorId)) return false;
   const channel = ChannelStore.getChannel(channelId);
@@ -47,7 +47,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   @observableRef private accessor ids: readonly Id[] = [];
   @observable accessor hasError = false;
   private readonly messages = new MessageCopies();
-  /** What came and went while the last page was on its way, which that page may not know. */
+  /** Mentions that arrived while a page was loading. The page may lack them, and still include the `removed` ones. */
   private arrived: Id[] = [];
   private readonly removed = new Set<Id>();
 
@@ -57,7 +57,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
       () => this.filters,
       () => this.handleFiltersChange(),
     );
-    PermissionStore.followHistory(() => this.handleConnectionOpen());
+    PermissionStore.followHistoryAccess(() => this.handleConnectionOpen());
   }
 
   get recentMentions(): readonly MessageRecord[] {
@@ -87,7 +87,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
 
   /** The first page replaces the list, later ones are appended. */
   @action handleFetchSuccess(messages: readonly Message[], pageSize: number): void {
-    this.messages.keep(receiveMessages(messages));
+    this.messages.add(receiveMessages(messages));
     MessageReferenceStore.handleMessages(messages);
     const ids = messages.map(({ id }) => id);
     const merged = new Set([...(this.fetched ? this.ids : this.arrived), ...ids]);
@@ -103,16 +103,16 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   }
 
   @action handleMessageCreate(data: Message): void {
-    if (data.author.id === UserStore.currentUserId || !isMentioned(readAddress(data))) return;
+    if (data.author.id === UserStore.currentUserId || !isMentioned(toMentionFields(data))) return;
     const message = receiveMessage(data);
-    this.messages.keep([message]);
+    this.messages.add([message]);
     this.ids = [...new Set([message.id, ...this.ids])];
-    // The page on its way goes on from the oldest one.
+    // The oldest mention stays while a page is loading, because that page continues from it.
     if (this.isLoadingMore) this.arrived.unshift(message.id);
     else if (this.ids.length > MAX_KEPT) this.dropOldest();
-    // They show in do-not-disturb as well, which only silences sounds and notifications.
-    if (!MobileLayoutStore.enabled || ReadingStore.openChannelId === message.channelId) return;
-    if (isAnnounced(data) && countsAsMention(message)) MentionToastQueue.enqueue(message);
+    // Mention toasts also show in do-not-disturb, which only silences sounds and notifications.
+    if (!MobileLayoutStore.enabled || ReadingStore.visibleChannelId === message.channelId) return;
+    if (passesNotificationSettings(data) && countsAsMention(message)) MentionToastQueue.enqueue(message);
   }
 
   private dropOldest(): void {

@@ -21,14 +21,14 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
   private readonly messages = new MessageCopies();
 
   constructor() {
-    PermissionStore.followHistory((channelId) => this.handleChannelsArrive([channelId]));
+    PermissionStore.followHistoryAccess((channelId) => this.handleChannelsArrive([channelId]));
   }
 
   get savedMessages(): readonly MessageRecord[] {
     return this.messages.getAll(this.entries.map((entry) => entry.message_id));
   }
 
-  /** Bookmarks of messages that are gone, or that the user can't read any more. */
+  /** Returns the bookmarks of messages that were deleted or that the user can't read any more. */
   getMissingEntries(): readonly Entry[] {
     return this.entries.filter((entry) => !this.messages.get(entry.message_id));
   }
@@ -67,7 +67,7 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
     this.revision++;
     const ids = new Set(entries.map((entry) => entry.message_id));
     const messages = entries.flatMap((entry) => entry.message ?? []);
-    this.messages.keep(receiveMessages(messages));
+    this.messages.add(receiveMessages(messages));
     MessageReferenceStore.handleMessages(messages);
     const others = this.entries.filter((entry) => !ids.has(entry.message_id));
     const added = entries.map(({ message, ...entry }) => entry);
@@ -96,17 +96,17 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
     return this.entries.filter((entry) => channelIds.includes(entry.channel_id)).map((entry) => entry.message_id);
   }
 
-  /** The user can't read these channels of communities any more. What stands in a closed conversation they still can. */
+  /** Drops the messages of guild channels that the user can't read any more. Closed conversations stay readable. */
   handleChannelsLost(channelIds: readonly Id[]): void {
     this.messages.remove(this.getMessageIdsIn(channelIds));
   }
 
-  /** What was lost with a channel can be read again. */
+  /** Marks the bookmarks as outdated if the user can read some of them again. */
   @action handleChannelsArrive(channelIds: readonly Id[]): void {
     if (this.getMessageIdsIn(channelIds).some((id) => !this.messages.get(id))) this.handleConnectionOpen();
   }
 
-  /** A new session may have missed some. */
+  /** A new session may have missed changes, so the bookmarks are marked as outdated. */
   @action handleConnectionOpen(): void {
     this.revision++;
     this.fetched = false;

@@ -10,7 +10,7 @@ import { RecentMentionsStore } from "./RecentMentionsStore";
 const log = new Logger("Mentions");
 const PAGE_SIZE = 25;
 
-/** The newest mentions, or the next page while more are known to exist. */
+/** Loads the newest mentions, or the next page if there is one. */
 export async function fetchRecentMentions(): Promise<void> {
   const { filters, fetched, hasMore, isLoadingMore, oldestId } = RecentMentionsStore;
   if (isLoadingMore || (fetched && !hasMore)) return;
@@ -33,7 +33,7 @@ export async function fetchRecentMentions(): Promise<void> {
     if (isWanted()) RecentMentionsStore.handleFetchError();
     throw error;
   }
-  // The list was reset meanwhile.
+  // The filters were changed or the list was reset meanwhile, so the answer was ignored.
   if (!RecentMentionsStore.fetched && !isWanted()) await fetchRecentMentions();
 }
 

@@ -14,13 +14,16 @@ import { removals, saveMessage } from "./savedMessageActions";
 
 const log = new Logger("SavedMessages");
 
-/** Can be taken back, as a message in the list of bookmarks may be found nowhere else; or else it asks first. */
+/**
+ * Removes a bookmark. If the message is readable, the user can undo this. With more bookmarks than allowed, undoing is
+ * impossible, so the user is asked first.
+ */
 export async function removeSavedMessage(messageId: Id): Promise<void> {
   const { savedMessages, count } = SavedMessagesStore;
   const isReadable = savedMessages.some(({ id }) => id === messageId);
-  // More than fit in stay from a time with Orvanite, but none comes back.
-  const isLastChance = count > (UserStore.currentUser?.maxBookmarks ?? count);
-  if (!isReadable || !isLastChance) return remove(messageId, isReadable);
+  // After a subscription has ended, the user may have more bookmarks than allowed. They stay, but can't be added again.
+  const isOverLimit = count > (UserStore.currentUser?.maxBookmarks ?? count);
+  if (!isReadable || !isOverLimit) return remove(messageId, isReadable);
   await openConfirm({
     title: t`Remove Bookmark`,
     description: t`You have more bookmarks than your plan allows, so you can't add this one again.`,

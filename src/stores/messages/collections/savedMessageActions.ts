@@ -17,7 +17,7 @@ const log = new Logger("SavedMessages");
 
 let lastFetch = 0;
 
-/** A failure is logged and shows as the store's `hasError`. */
+/** Loads all bookmarks. Never rejects: a failure sets `SavedMessagesStore.hasError`. */
 export async function fetchSavedMessages(): Promise<void> {
   const fetchId = ++lastFetch;
   const { revision } = SavedMessagesStore;
@@ -39,7 +39,7 @@ export async function fetchSavedMessages(): Promise<void> {
 
 let isEnsuring = false;
 
-/** Message actions need the bookmarks to offer the right one. After a failure, the next call tries again. */
+/** Loads the bookmarks once, so that menus know which messages are saved. After a failure, the next call retries. */
 export async function ensureSavedMessages(): Promise<void> {
   if (SavedMessagesStore.fetched || isEnsuring) return;
   isEnsuring = true;
@@ -47,10 +47,10 @@ export async function ensureSavedMessages(): Promise<void> {
   isEnsuring = false;
 }
 
-/** Those on their way, by message: they must not overtake a bookmark that is added again. */
+/** Pending removals by message id. `saveMessage` waits for them: a late one would delete the new bookmark. */
 export const removals = new Map<Id, Promise<unknown>>();
 
-/** Returns false at the bookmark limit. The bookmark itself comes with the server's event. */
+/** Adds a bookmark, which appears with the gateway event. Resolves to false if the user has reached the limit. */
 export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean> {
   await removals.get(messageId)?.catch(() => {});
   try {

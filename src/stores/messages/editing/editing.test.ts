@@ -14,7 +14,7 @@ afterEach(() => {
 test.each([
   { draft: "", left: "Meet at six" },
   { draft: "Who is coming?", left: "Who is coming?" },
-])("an edit outlives its message, with '$draft' in the composer", async ({ draft, left }) => {
+])("an edit's text is kept when its message is deleted, with '$draft' in the composer", async ({ draft, left }) => {
   const { me, guildId, channelId } = await signIn(1);
   const path = `/channels/${channelId}/messages`;
   const { id } = await me.request("POST", path, { content: "Meet at five" });
@@ -23,7 +23,7 @@ test.each([
   DraftStore.createDraft(channelId, draft);
   MessageEditingStore.startEditing(channelId, id, "Meet at five");
   MessageEditingStore.setEditingContent(channelId, id, "Meet at six");
-  // Asked for once more, it keeps what was typed.
+  // Editing the same message again keeps the typed text.
   MessageEditingStore.startEditing(channelId, id, "Meet at five");
 
   await me.request("DELETE", `${path}/${id}`);

@@ -7,11 +7,11 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { MessageStore } from "../MessageStore";
 import {
-  beginsAfterNews,
   fetchMessages,
   jumpChannelToMessage,
   jumpChannelToPresent,
   jumpToFirstUnread,
+  mayLackFirstUnread,
 } from "./messageHistory";
 
 /** Loads the messages of the routed channel, and jumps to the message in the URL. */
@@ -24,20 +24,20 @@ export const MessageLoader = new (class MessageLoader {
         return ChannelStore.getChannel(channelId)?.hasPage() ? { channelId: channelId as Id, messageId } : null;
       },
       (place, former) => {
-        if (former) MessageStore.dropJumps(former.channelId, "present");
+        if (former) MessageStore.cancelOtherJumps(former.channelId, "present");
         if (!place) return;
         this.open(place.channelId, place.messageId);
-        if (place.channelId !== former?.channelId && !place.messageId) this.showNews(place.channelId);
+        if (place.channelId !== former?.channelId && !place.messageId) this.jumpToUnreadInMemory(place.channelId);
       },
       { equals: compareStructural, fireImmediately: true },
     );
-    // Until then the platform has sent an empty history.
-    PermissionStore.followHistory((channelId) => this.handleMissed([channelId]));
+    // Before the user got the permission to read the history, the platform sent an empty one.
+    PermissionStore.followHistoryAccess((channelId) => this.handleMissed([channelId]));
   }
 
   private open(channelId: Id, messageId: Id | null): void {
     const { anchor, ackId } = DimensionStore.getChannelDimensions(channelId) ?? {};
-    // Read on another device, or marked as read: where the list was left, there is nothing to go on with.
+    // If the channel was read on another device or marked as read, the old scroll position is of no use.
     const isOutdated = anchor !== undefined && ackId !== ReadStateStore.ackMessageId(channelId);
     if (isOutdated) DimensionStore.clearChannelDimensions(channelId);
     MessageStore.open(channelId);
@@ -46,15 +46,15 @@ export const MessageLoader = new (class MessageLoader {
     else if (isOutdated) jumpChannelToPresent(channelId);
   }
 
-  /** Of what is in memory, the list would show the newest, though what is new begins further up. */
-  private showNews(channelId: Id): void {
+  /** If the list in memory begins after the first unread message, jumps there, unless a scroll position is restored. */
+  private jumpToUnreadInMemory(channelId: Id): void {
     const messages = MessageStore.getMessages(channelId);
     const isKept = DimensionStore.getChannelDimensions(channelId)?.anchor !== undefined;
-    if (!isKept && messages.isFresh() && messages.hasMoreBefore && beginsAfterNews(channelId, messages.first()))
+    if (!isKept && messages.isFresh() && messages.hasMoreBefore && mayLackFirstUnread(channelId, messages.first()))
       jumpToFirstUnread(channelId, false);
   }
 
-  /** An outage that began and ended within one frame drops the messages without the channel appearing to change. */
+  /** Reopens the channel after an outage of the guild. The reaction above misses an outage of less than one frame. */
   handleGuildCreate(): void {
     const channel = ChannelStore.getChannel(RouterSync.channelId);
     if (channel?.hasPage() && !MessageStore.isOpen(channel.id)) this.open(channel.id, RouterSync.messageId);
@@ -70,13 +70,13 @@ export const MessageLoader = new (class MessageLoader {
     else void fetchMessages(channelId, null, null);
   }
 
-  /** Messages of these channels were never sent here. */
+  /** Called for channels with messages that this window got no events for. Reloads the open one. */
   handleMissed(channelIds: readonly Id[]): void {
     MessageStore.markStale(channelIds);
     if (channelIds.some((id) => id === RouterSync.channelId)) this.handleConnectionOpen();
   }
 
-  /** Nothing was missed, but a load may have failed meanwhile, or reactions may have been counted twice. */
+  /** A resumed session misses no events. But a load may have failed, or reactions may have been counted twice. */
   handleResumed(): void {
     const { error, stale } = MessageStore.getMessages(RouterSync.channelId ?? "");
     if (error || stale) this.handleConnectionOpen();

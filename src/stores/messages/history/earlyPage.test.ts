@@ -17,7 +17,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** A start whose page, "one" and "two", has arrived while the gateway is not yet connected. */
+/** Starts the app with an early page, "one" and "two", that has arrived before the gateway connects. */
 async function startWithEarlyPage() {
   const { channelId, others } = await signIn(2);
   const ben = others[0]!;
@@ -28,7 +28,7 @@ async function startWithEarlyPage() {
   goTo(channelId);
   await requestEarlyPage(channelId);
   const shown = () => MessageStore.getMessages(channelId).messages.map(({ content }) => content);
-  /** Resolves to what shows with READY. */
+  /** Connects, and resolves to the messages that are shown with READY. */
   function connect() {
     void ConnectionStore.startSession();
     return new Promise((resolve) =>

@@ -5,7 +5,7 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { SessionManager } from "@/gateway/SessionManager";
 
-/** An older page may show too much that has been deleted since. */
+/** An older page may show too many messages that have been deleted since. */
 const MAX_AGE_MS = 10_000;
 
 let early: { channelId: Id; token: string | null; askedAt: number; body?: unknown } | undefined;
@@ -22,7 +22,7 @@ export async function requestEarlyPage(channelId: Id): Promise<void> {
   }
 }
 
-/** Hands that page out once: if it has arrived, is recent, and was asked for by the account that is signed in now. */
+/** Returns the early page once, if it has arrived, is recent and was requested by the current account. */
 export function takeEarlyPage(): { channelId: Id; body?: unknown } | undefined {
   const page = early;
   early = undefined;

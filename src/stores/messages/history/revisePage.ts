@@ -13,10 +13,10 @@ import { recountReactions } from "../reactions/recountReactions";
 
 const log = new Logger("MessageHistory");
 
-/** Asks for what a page that has just been shown doesn't tell. */
+/** Corrects what a loaded page can't settle: reactions that changed meanwhile, and older messages in memory. */
 export function revisePage({ channelId, side, base, reacted }: MessageLoad, page: readonly Message[]): void {
   for (const id of reacted) {
-    // A whole page also brings back what arrived since it was asked for, without its reactions.
+    // After a load of the newest page, messages that arrived meanwhile are added again, without their reactions.
     if (!side || page.some((message) => message.id === id)) void recountReactions(channelId, id);
   }
   if (base.stale && !side) void reviseOlder(channelId, page.at(-1)?.id);

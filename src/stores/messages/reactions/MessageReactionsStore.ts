@@ -14,7 +14,7 @@ interface ReactionEntry {
 
 const UNKNOWN: ReactionEntry = { userIds: [], fetchStatus: "idle" };
 
-/** Who reacted with an emoji to a message, for those reactions that somebody looked at. */
+/** Who reacted with each emoji to a message, for the reactions whose users were requested. */
 export const MessageReactionsStore = new (class MessageReactionsStore {
   private readonly entries = observable.map<string, ReactionEntry>([], { deep: false });
 

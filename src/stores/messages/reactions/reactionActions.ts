@@ -26,7 +26,7 @@ const targets = new Map<string, boolean>();
 export const addReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> =>
   setOwnReaction(channelId, messageId, emoji, true);
 
-/** The user's own reaction, or that of somebody else. */
+/** Removes a user's reaction, by default the current user's. */
 export const removeReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji, userId?: Id): Promise<void> =>
   !userId || userId === UserStore.currentUserId
     ? setOwnReaction(channelId, messageId, emoji, false)
@@ -67,7 +67,7 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   }
 }
 
-/** Only rate limits are retried, and not after an account switch. */
+/** Resolves once a rate limit is over. Rejects for any other error, and after an account switch. */
 async function waitOutLimit(error: unknown): Promise<void> {
   const userId = UserStore.currentUserId;
   const pause = getRateLimit(error);
@@ -99,7 +99,7 @@ function explainRefusal(error: unknown): void {
   } else if (!isAbortError(error)) ToastStore.error(t`The reaction couldn't be changed.`);
 }
 
-/** The user leaves the reactor list at once; the count changes with the gateway event. */
+/** Removes another user's reaction: at once from the list of users, and from the count with the gateway event. */
 async function removeReactionOf(userId: Id, channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> {
   const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
   MessageReactionsStore.handleReactionRemove(event);
@@ -113,18 +113,18 @@ export async function removeAllReactions(channelId: Id, messageId: Id): Promise<
   );
 }
 
-async function insist(send: () => Promise<unknown>): Promise<void> {
+async function retryOnRateLimit(send: () => Promise<unknown>): Promise<void> {
   try {
     await send();
   } catch (error) {
     await waitOutLimit(error);
-    await insist(send);
+    await retryOnRateLimit(send);
   }
 }
 
 async function request(purpose: string, send: () => Promise<unknown>): Promise<boolean> {
   try {
-    await insist(send);
+    await retryOnRateLimit(send);
     return true;
   } catch (error) {
     log.error(`Failed to ${purpose}:`, error);

@@ -16,22 +16,34 @@ const named = { id: "7", name: "👋", animated: false };
 
 test.each([
   {
-    what: "one's own, told again by the server",
+    what: "the user's reaction, reported again",
     before: { count: 2, me: true },
     isAdded: true,
     isOwn: true,
     after: { count: 2, me: true },
   },
   {
-    what: "somebody else's",
+    what: "another user's reaction",
     before: { count: 1, me: true },
     isAdded: true,
     isOwn: false,
     after: { count: 2, me: true },
   },
-  { what: "one's own taken back", before: { count: 2, me: true }, isAdded: false, isOwn: true, after: { count: 1 } },
-  { what: "one's own taken back, told again", before: { count: 1 }, isAdded: false, isOwn: true, after: { count: 1 } },
-  { what: "the last one", before: { count: 1 }, isAdded: false, isOwn: false, after: undefined },
+  {
+    what: "the user removes their own reaction",
+    before: { count: 2, me: true },
+    isAdded: false,
+    isOwn: true,
+    after: { count: 1 },
+  },
+  {
+    what: "the user's removal, reported again",
+    before: { count: 1 },
+    isAdded: false,
+    isOwn: true,
+    after: { count: 1 },
+  },
+  { what: "the last reaction is removed", before: { count: 1 }, isAdded: false, isOwn: false, after: undefined },
 ] as const)("counting reactions: $what", ({ before, isAdded, isOwn, after }) => {
   const others = { emoji: named, count: 5 };
   const list = withReaction([others, { emoji: wave, ...before }], wave, isAdded, isOwn);
@@ -39,7 +51,7 @@ test.each([
 });
 
 afterEach(async () => {
-  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
+  await vi.dynamicImportSettled(); // A dialog that is still loading would open in the next test.
   ModalStore.popAll();
 });
 
@@ -63,7 +75,7 @@ async function openMessage() {
   };
 }
 
-test("the last click counts, also when the platform was too busy for the first", async () => {
+test("the last click on a reaction counts, even if the first one met a rate limit", async () => {
   const { platform, me, channelId, message, count, whoOnServer, path } = await openMessage();
   platform.fail({ user_id: me.id, method: "PUT", path, status: 429, body: { retry_after: 0.1 } });
   const first = addReaction(channelId, message.id, wave);
@@ -77,7 +89,7 @@ test("the last click counts, also when the platform was too busy for the first",
   expect(await whoOnServer()).toBe(1);
 });
 
-test("a moderator removes somebody's reaction, however busy the platform is", async () => {
+test("removing another user's reaction is repeated after a rate limit", async () => {
   const { platform, me, others, channelId, message, count, path } = await openMessage();
   await others[0]!.request("PUT", path);
   await when(() => count() === 1);
@@ -92,7 +104,7 @@ test("a moderator removes somebody's reaction, however busy the platform is", as
   await when(() => count() === 0);
 });
 
-test("a refused reaction disappears, and the reason is told", async () => {
+test("a refused reaction disappears, and a dialog shows the reason", async () => {
   const { platform, me, channelId, message, count, path } = await openMessage();
   platform.fail({ user_id: me.id, method: "PUT", path, status: 400, body: { code: "MAX_REACTIONS" } });
   await addReaction(channelId, message.id, wave);

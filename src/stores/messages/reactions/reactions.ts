@@ -4,8 +4,8 @@ import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
 export type MessageReaction = Readonly<Message["reactions"][number]>;
 
 /**
- * The list after one person's reaction came or went; the same list when nothing changes. An own reaction is shown
- * before the server tells of it, so hearing of it again must not count it twice.
+ * Returns the list after one user's reaction was added or removed, or the same list if nothing changes. The user's own
+ * reaction is shown before its event arrives, so that event must not count it again.
  */
 export function withReaction(
   reactions: readonly MessageReaction[],

@@ -10,8 +10,8 @@ import { MessageStore } from "../MessageStore";
 const log = new Logger("Reactions");
 
 /**
- * For a message that got a reaction while it was being fetched: nobody can tell whether the answer has counted it. Asks
- * again, until no other reaction comes meanwhile.
+ * Corrects a message's reactions if they changed while the message was being fetched: the answer may or may not include
+ * the change. Fetches the message again until its reactions stay the same meanwhile.
  */
 export async function recountReactions(channelId: Id, messageId: Id): Promise<void> {
   const getReactions = () => MessageStore.getMessages(channelId).get(messageId, true)?.reactions;

@@ -8,7 +8,7 @@ const SAVE_DELAY = 200;
 
 const toText = ({ payload: { content, flags } }: ScheduledMessage) => toComposerText({ content, flags });
 
-/** The scheduled message that is being rewritten in its channel's composer, with the text so far. It outlives a reload. */
+/** The scheduled message that is being edited in its channel's composer, with the text so far. It survives a reload. */
 export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingStore {
   @observableRef accessor message: ScheduledMessage | null = null;
   @observable accessor content = "";
@@ -29,7 +29,7 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     return this.message !== null && this.content !== toText(this.message);
   }
 
-  /** What was typed and isn't saved; empty without changes. */
+  /** Returns the edited text, or an empty string if it has no unsaved changes. */
   getChangedText(channelId: Id): string {
     return this.getEditedMessage(channelId) && this.hasChanges ? this.content.trim() : "";
   }
@@ -43,7 +43,7 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     this.content = content;
   }
 
-  /** What was typed on since that text was handed to the server stays open. */
+  /** Ends the edit, unless the user has changed the text since it was sent to the server. */
   @action finishEditing(saved: ScheduledMessage, text: string): void {
     if (saved.id !== this.message?.id) return;
     if (this.content.trim() === text) this.reset();

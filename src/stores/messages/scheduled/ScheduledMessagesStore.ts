@@ -11,7 +11,7 @@ export async function fetchScheduledMessages(signal?: AbortSignal): Promise<Sche
   return listOf(normalizeScheduledMessage)(body).sort(byTime);
 }
 
-/** The user's scheduled messages. No event tells of them, so the list is fetched whenever it is shown. */
+/** The user's scheduled messages. They have no gateway events, so the list is fetched whenever it is shown. */
 export const ScheduledMessagesStore = new (class ScheduledMessagesStore {
   readonly list = new FetchedList<ScheduledMessage>(({ signal }) => fetchScheduledMessages(signal));
 

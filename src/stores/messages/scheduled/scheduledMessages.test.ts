@@ -7,7 +7,7 @@ import { updateScheduledMessage } from "./scheduledMessageActions";
 
 const at = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 16);
 
-test("moving a scheduled message keeps the text, and rewriting it the time, that another device has changed", async () => {
+test("changing the time of a scheduled message keeps a text from another device, and the other way round", async () => {
   const { me, channelId } = await signIn(1);
   const time = { scheduled_local_at: at(1), timezone: "UTC" };
   await me.request("POST", `/channels/${channelId}/messages/schedule`, { content: "@silence", ...time });

@@ -15,7 +15,7 @@ import { isCopyOf } from "./UnsentStore";
 
 type Content = Omit<SendRequest, "nonce">;
 
-/** Sends without a clear answer, by account, channel and content. They outlive the dialog, which may be opened again. */
+/** Messages whose request got no clear answer, by account, channel and content. Kept in case the dialog is reopened. */
 const uncertainSends = new Map<string, { nonce: string; since: Id }>();
 
 /** Posts a message unless an earlier attempt turns out to have arrived. */
@@ -55,7 +55,7 @@ function sendOnce(channelId: Id, request: Content): Promise<Message> {
   });
 }
 
-/** Forwards one message. It remembers how far it got, so sending again after a failure repeats nothing. */
+/** Forwards one message. After a failure, another attempt only sends what is still missing. */
 export class MessageForward {
   private readonly request: Content;
   private readonly forwardedTo = new Set<Id>();

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import type { Message } from "@/core/wire/messages";
 import { MessageQueue } from "./MessageQueue";
 
-test("a text waits for the files before it, but not for long, and elsewhere not at all", async () => {
+test("a text waits up to ten seconds for the files before it in the same channel", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   let sent: string[] = [];

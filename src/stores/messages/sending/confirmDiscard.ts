@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
-/** Asks before a message goes that nobody but its author has ever seen: one that failed, or that waits for its time. */
+/** Asks before deleting a message that was never posted: a failed or a scheduled one. */
 export function confirmDiscard(discard: () => unknown): void {
   void openConfirm({
     title: t`Delete Message`,

@@ -12,7 +12,7 @@ import { UnsentStore } from "./UnsentStore";
 export const fetchDelivered = (channelId: Id, nonce: string, since: Id) =>
   searchHistory(channelId, since, (page) => UnsentStore.findDelivered(nonce, page));
 
-/** Reads the messages after `since`, oldest first, until `find` picks one of a page. */
+/** Fetches the messages after `since` page by page, the oldest first, until `find` returns one of them. */
 export async function searchHistory(
   channelId: Id,
   since: Id,

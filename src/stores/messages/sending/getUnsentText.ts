@@ -5,7 +5,7 @@ import { ScheduledMessageEditingStore } from "../scheduled/ScheduledMessageEditi
 import { toComposerText } from "./sendRequest";
 import { UnsentStore } from "./UnsentStore";
 
-/** All that the user has written for a channel and that has not arrived there, to the last letter typed. */
+/** Returns all texts that the user has written for a channel and that aren't sent or saved yet. */
 export const getUnsentText = (channelId: Id): string =>
   [
     ...UnsentStore.getMessages(channelId).map(toComposerText),

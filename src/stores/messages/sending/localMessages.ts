@@ -18,15 +18,15 @@ const SYSTEM_USER: User = {
   flags: 0,
 };
 
-/** Below its time, an id has 22 bits that only tell apart what was made in the same millisecond. */
+/** Returns random values for the lowest 22 bits of an id, which only distinguish ids of the same millisecond. */
 const randomBits = () => BigInt(Math.floor(Math.random() * 2 ** 22));
 
 let lastNonce = "0";
 
 /**
- * The id of a message until the server gives it one. It follows every message that the channel has, whatever this
- * device's clock says. The server takes a nonce that it knows for a repeat, so it differs from those that the user's
- * other windows and devices make at the same moment.
+ * Returns a nonce, which is a message's id until the server gives it one. It is higher than every id in the channel,
+ * even if this device's clock is slow. The server treats a known nonce as a repetition, so random bits distinguish it
+ * from those that the user's other windows and devices create at the same moment.
  */
 export function createNonce(channelId: Id): string {
   const earlier = [lastNonce, lastMessageIds.get(channelId)].reduce((a, b) => (compareSnowflakes(a, b) > 0 ? a : b));
@@ -35,7 +35,7 @@ export function createNonce(channelId: Id): string {
   return lastNonce;
 }
 
-/** A notice that only this user sees. The caller adds it to the channel. */
+/** Returns a notice that only this user sees. The caller adds it to the channel. */
 export function createLocalSystemMessage(channelId: Id, content: string): MessageRecord {
   const id = createNonce(channelId);
   return new MessageRecord({

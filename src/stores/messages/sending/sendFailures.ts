@@ -3,7 +3,7 @@ import { APIErrorCode } from "@/core/api/constants";
 import { getApiErrorCode, type HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { offerText } from "@/stores/drafts/offerText";
+import { offerTextCopy } from "@/stores/drafts/offerTextCopy";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { MessageStore } from "../MessageStore";
 import { showMessageAlert } from "../showMessageAlert";
@@ -18,16 +18,16 @@ const NOTICES: Readonly<Record<string, () => string>> = {
     t`Your message could not be delivered. You need to claim your account to send direct messages.`,
 };
 
-/** Sending the same once more would fail again: the text itself is refused, or a right is missing. */
-export const isHopeless = (error: unknown): boolean =>
+/** Whether another attempt would fail as well: the text itself is refused, or a permission is missing. */
+export const wouldFailAgain = (error: unknown): boolean =>
   ["INVALID_FORM_BODY", "MISSING_PERMISSIONS"].includes(getApiErrorCode(error) ?? "");
 
-/** Tells the user why a message didn't go out, and what to do about it. */
+/** Tells the user why a message wasn't sent, and what to do about it. */
 export function explainSendFailure(channelId: Id, error: unknown, isSettled?: () => boolean): void {
   const code = getApiErrorCode(error) ?? "";
   const notice = NOTICES[code]?.();
-  // With the channel, the row has gone that would offer to send it again.
-  if (!ChannelStore.getChannel(channelId)) offerText(t`Failed to send message.`, getUnsentText(channelId));
+  // Without the channel, there is no list with a Retry button for the message.
+  if (!ChannelStore.getChannel(channelId)) offerTextCopy(t`Failed to send message.`, getUnsentText(channelId));
   else if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
   else if (code === APIErrorCode.SLOWMODE_RATE_LIMITED) explainSlowmode(channelId, error as HTTPResponseError);
   else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) showMessageAlert("featureDisabled");

@@ -2,9 +2,9 @@ import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { MessageFlags } from "../MessageRecord";
 
-/** What goes out with a message, beside the files that its upload holds. */
+/** The content of a message to send, without its files, which `CloudUpload` holds. */
 export interface SendRequest {
-  /** Also the id of the copy that is shown until the server's own arrives. */
+  /** Also the id of the local message, which is shown until the server's message arrives. */
   nonce: string;
   content?: string;
   allowedMentions?: AllowedMentions;
@@ -30,7 +30,7 @@ export interface AttachmentMetadata {
 
 const SILENT_PREFIX = "@silent ";
 
-/** A text that begins with "@silent " goes out without it, and notifies nobody. */
+/** A text that begins with "@silent " is sent without that prefix, and causes no notifications. */
 export function prepareMessageContent(text: string, favoriteMemeId?: Id): { content: string; flags: number } {
   const isSilent = text.startsWith(SILENT_PREFIX);
   return {
@@ -39,7 +39,7 @@ export function prepareMessageContent(text: string, favoriteMemeId?: Id): { cont
   };
 }
 
-/** What has to be typed to send this again. */
+/** Returns the text that the user would have to type to send the message again. */
 export const toComposerText = ({ content = "", flags = 0, tts }: Pick<SendRequest, "content" | "flags" | "tts">) =>
   `${tts ? "/tts " : ""}${flags & MessageFlags.SILENT ? SILENT_PREFIX : ""}${content}`;
 

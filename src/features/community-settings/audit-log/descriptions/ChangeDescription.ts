@@ -7,15 +7,15 @@ export interface ChangeContext extends AuditLogChange {
   /** The old and the new value in bold. */
   previous: ReactNode;
   value: ReactNode;
-  /** The new value in bold, an id as its name. */
+  /** The new value in bold. An id of a known user, channel or role is replaced by the name. */
   name: ReactNode;
 }
 
 export type Sentence = ReactElement | string | false | null | undefined;
 
-/** A sentence for each change key. A change without one, or whose sentence is empty, is not listed. */
+/** A function for each change key that returns the sentence to list. Changes without a sentence aren't listed. */
 export type ChangeDescriptions = Record<string, (change: ChangeContext) => Sentence>;
 
-/** The item that a numeric value stands for. */
+/** Returns the item whose index is `value`, if that is a number. */
 export const pickByNumber = <Item>(value: unknown, items: Item[]) =>
   typeof value === "number" ? items[value] : undefined;

@@ -7,7 +7,7 @@ import { diffNames, formatAuditLogDate, isBlankText, toNumber, toStringList } fr
 import { formatAuditValue, formatColorSwatch } from "../formatAuditValue";
 import type { ChangeDescriptions } from "./ChangeDescription";
 
-/** The id stands for a role that is gone. */
+/** A deleted role is shown as its id. */
 const roleNamesOf = (guildId: Id) => (roleId: Id) => GuildStore.getGuild(guildId)?.getRole(roleId)?.name ?? roleId;
 
 export const memberChangeDescriptions: ChangeDescriptions = {

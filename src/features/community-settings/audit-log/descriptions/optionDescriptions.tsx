@@ -22,7 +22,7 @@ const describeRemoved = ({ newValue, name }: ChangeContext) => (
 );
 const { uses, created_at, temporary, max_age } = inviteChangeDescriptions;
 
-/** An option is described like a change to its value. */
+/** Sentences for the options of an entry. Each function gets the option's value as `newValue`. */
 export const optionDescriptions: ChangeDescriptions = {
   uses,
   created_at,

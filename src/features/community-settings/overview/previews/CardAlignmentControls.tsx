@@ -29,7 +29,7 @@ export const CardAlignmentControls = observer(function CardAlignmentControls({
   ] as const;
   return (
     <Tooltip text={disabledReason ?? ""}>
-      {/* The sides are the screen's, whichever way the language reads. */}
+      {/* Left and right mean the sides of the screen, also in right-to-left languages. */}
       <fieldset dir="ltr" aria-label={t`Card alignment controls`} className={styles.group}>
         {options.map(({ name, Glyph, ...option }) => (
           <Tooltip key={option.value} text={name}>

@@ -5,9 +5,9 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import type { ImageValue } from "../useOverviewForm";
 
-/** The form's unsaved branding. */
 export interface InvitePreviewProps {
   guildId: Id;
+  /** The branding as it is in the settings form, with unsaved changes. */
   branding: { name: string; icon: ImageValue; splash: ImageValue };
 }
 

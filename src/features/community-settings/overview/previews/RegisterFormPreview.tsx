@@ -11,7 +11,7 @@ import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./Previews.module.css";
 
-/** A picture of the form that newcomers fill in on an invite's page. */
+/** A static copy of the sign-up form on an invite's page. */
 export const RegisterFormPreview = observer(function RegisterFormPreview() {
   const id = useId();
   const names = { month: t`Month`, day: t`Day`, year: t`Year` };

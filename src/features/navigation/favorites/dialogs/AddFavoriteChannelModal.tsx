@@ -7,7 +7,7 @@ import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { isQuiet } from "@/stores/notifications/attention";
+import { isMutedAnywhere } from "@/stores/notifications/notificationRules";
 import { Button } from "@/uikit/buttons/Button";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -23,13 +23,13 @@ import { AddFavoriteRow } from "./AddFavoriteRow";
 
 const ROW_HEIGHT = 40;
 
-/** The channels that can be added, each category's name before its own. */
+/** Returns the channels that can be added, grouped by category. Each group begins with the category's name. */
 function findRows(guildId: Id, search: string, hideMuted: boolean) {
   const channels = ChannelStore.getGuildChannels(guildId).filter(
     (channel) =>
       (channel.isGuildText() || channel.isGuildVoice()) &&
       containsText(search, channel.name) &&
-      !(hideMuted && isQuiet(channel)),
+      !(hideMuted && isMutedAnywhere(channel)),
   );
   const compare = getNameOrder();
   return [...Map.groupBy(channels, ({ parentId }) => ChannelStore.getChannel(parentId)?.name ?? "")]

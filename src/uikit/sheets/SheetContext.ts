@@ -1,4 +1,0 @@
-import { createContext } from "react";
-
-/** True for a sheet that is already rendered in the overlay root and needs no portal. */
-export const SheetEntryContext = createContext(false);
