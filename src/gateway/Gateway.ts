@@ -42,7 +42,10 @@ export interface GatewayOptions {
   token: string;
   /** Called for each IDENTIFY, so that it carries current values. */
   describeClient: () => Omit<IdentifyPayload, "token">;
-  /** Awaited before a frame is handled: the code for it may still be loading. HELLO needs less code than others. */
+  /**
+   * Awaited before a frame is handled, as what it needs may still be loading: for HELLO the description of this client,
+   * for all other frames the event listeners.
+   */
   prepare?: (isHello: boolean) => Promise<unknown>;
   onStateChange: (state: GatewayState) => void;
   onDispatch: (name: keyof GatewayEvents, data: unknown) => void;

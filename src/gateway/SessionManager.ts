@@ -81,7 +81,7 @@ export const SessionManager = new (class SessionManager {
   followOtherWindows() {
     DeviceAccounts.followOtherWindows((change) => void this.runExclusive(() => this.handleAccountChange(change)));
     autorun(() => announceAccount(this.userId));
-    // A new window starts with the account that was used last. So a link keeps the account of the window it was in.
+    // A new window starts with the account that was used last. So a link opened in a new window keeps the account.
     const markUsed = () => readDefaultSession()?.userId === this.userId || this.storeSession(false, true);
     addEventListener("focus", markUsed);
     addEventListener("pointerdown", markUsed, true);

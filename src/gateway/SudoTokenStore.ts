@@ -9,7 +9,7 @@ export const SudoTokenStore = new (class SudoTokenStore {
   private expiresAt = 0;
 
   constructor() {
-    // The prompt is loaded on demand, and the request waits for it.
+    // The prompt loads after the first messages. A request that needs it earlier waits for it.
     HttpClient.setSudoHandler(async (order) =>
       (await import("./SudoPromptStore")).SudoPromptStore.requestVerification(order),
     );

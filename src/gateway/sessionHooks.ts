@@ -16,7 +16,7 @@ export interface SessionHooks {
 
 let load: () => Promise<SessionHooks> = () => Promise.reject(new Error("No session hooks are registered"));
 
-/** Called at start-up. The hooks are in the signed-in chunk, which loads only when the user signs in. */
+/** Called at start-up, before the signed-in chunk with the hooks has loaded. */
 export function setSessionHooksLoader(loader: typeof load) {
   load = loader;
 }

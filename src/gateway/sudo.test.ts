@@ -25,7 +25,7 @@ test("a request that needs a proof waits for it, reports a wrong one, and contin
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: "guess" });
   await when(() => SudoPromptStore.error !== null);
-  // The user doesn't submit another proof at the same moment.
+  // `submit` has no effect until the request asks for the next proof.
   await new Promise((resolve) => setTimeout(resolve));
   expect(SudoPromptStore.error).toMatchObject({ body: refusal.body });
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(true);

@@ -164,7 +164,7 @@ export const HttpClient = new (class HttpClient {
     this.sessionProvider = provider;
   }
 
-  /** `isRenewed` is called when the server refuses a token. It returns whether another window has renewed the token. */
+  /** `isRenewed` is called when the server refuses a token. With true, the request is repeated with the new token. */
   setLoginRenewal(isRenewed: (refusedToken: string) => boolean): void {
     this.isLoginRenewed = isRenewed;
   }

@@ -36,7 +36,7 @@ test("in a shell, a secret moves from local storage to the credential store, and
   });
   expect(secrets.get("key")).toBeNull();
 
-  // Signing the last account out empties the page's storage.
+  // If the page's storage was erased, the secret is also erased.
   secrets.set("key", "of the former person");
   localStorage.clear();
   persistSecret(createStore(), "Sample", "key");

@@ -61,7 +61,7 @@ export const channels: Subject = {
       (data) => PermissionStore.handleChannelUpdateBulk(data),
     ],
     // The channel is deleted or hidden, or the user has closed the conversation, here or elsewhere. So only what can be
-    // fetched again is dropped, never what the user has written or saved. A call ends by its own events.
+    // fetched again is dropped, never what the user has written or saved. VOICE_STATE_UPDATE ends the user's call.
     CHANNEL_DELETE: [
       (data) => accessLossNotices.handleChannelDelete(data),
       (data) => ChannelStore.handleChannelDelete(data),
