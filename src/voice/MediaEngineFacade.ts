@@ -17,8 +17,8 @@ import { sendVoiceStateDisconnect } from "./VoiceStateActionCreators";
 const loadJoin = () => import("./connection/join");
 
 /**
- * The program's interface to voice and video. It is loaded at the start, but the code that connects only when the user
- * is about to join. Its getters are observable.
+ * The program's interface to voice and video. It is loaded at the start. The code that connects is loaded later, when
+ * the user is about to join. Its getters are observable.
  */
 export const MediaEngineFacade = new (class MediaEngineFacade {
   /** Null until the code of the first join has loaded. */

@@ -51,7 +51,7 @@ export async function applyBackground(
     drawCovering(frame, camera);
     await segment(frame.canvas, compose);
     const spent = performance.now() - start;
-    // A timer, because animation frames stop while the tab is hidden. After a slow frame, the pause is as long.
+    // A timer, because animation frames stop in hidden tabs. After a slow frame, it waits as long as that frame took.
     if (!isStopped) timer = setTimeout(drawNextFrame, Math.max(1000 / frameRate - spent, Math.min(spent, 200)));
   }
   const drawNextFrame = () =>

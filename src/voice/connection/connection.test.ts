@@ -234,7 +234,7 @@ test("after an outage, a channel isn't rejoined if the user has joined it on ano
   expect(platform.voicesOf(me.id).map((state) => state.connection_id)).toEqual([phone.connection_id]);
 });
 
-test("while the gateway is also down, no attempts to rejoin are used up, and the call ends after minutes", async () => {
+test("while room and gateway are down, no attempt to rejoin is used up, and the call ends after minutes", async () => {
   const { join, channelId } = await openVoiceWorld();
   await stopBeforeRoom();
   await join();

@@ -24,7 +24,7 @@ const idle = (): VoiceConnectionState => ({
   room: null,
 });
 
-/** This window's voice connection. Only `VoiceConnectionManager` writes it; views read it through the facade. */
+/** This window's voice connection. Only `VoiceConnectionManager` and the facade write it; views read the facade. */
 export const VoiceConnectionStore = new (class VoiceConnectionStore extends observableFields(idle) {
   /** This window's earlier connections. Until the server confirms their end, they look like another window's. */
   readonly leftConnectionIds = observable.set<string>();

@@ -13,7 +13,7 @@ export function findDropRefusal(
   if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
   const acceptsDrop = (channel: ChannelRecord) =>
     channel.parentId === target.id && !findDropRefusal(channels, dragged, channel);
-  // The heading of a category accepts a channel only if none of the category's rows does.
+  // If the channel is in a category, the heading of another one accepts it only if none of that category's rows does.
   if (target.isGuildCategory() && dragged.parentId && channels.some(acceptsDrop)) {
     return t`Drop it among that category's channels, or move it out of its own category first.`;
   }

@@ -2,8 +2,8 @@ import { useEffect, useState } from "react";
 import { afterPaint } from "@/uikit/util/afterPaint";
 
 /**
- * The height of a row with its gap, in pixels, with a mouse and on touch screens. The larger one gives the first row to
- * draw and the smaller one the last, so that never too few are drawn.
+ * The height of a row with its gap, in pixels, with a mouse and on touch screens. The first row to draw is estimated
+ * from the larger one and the last from the smaller one, which usually draws a few rows too many.
  */
 const ROW_HEIGHT = 34;
 const TOUCH_ROW_HEIGHT = 46;

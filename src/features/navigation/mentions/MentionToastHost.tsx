@@ -7,7 +7,7 @@ import styles from "./MentionToastHost.module.css";
 
 const MobileMentionToast = onDemand(() => import("./MobileMentionToast"));
 
-/** Announces mentions on phones, one at a time. The toast covers the page, so that nothing moves when it appears. */
+/** Announces mentions on phones, one at a time. The toast lies over the page, so that nothing moves when it appears. */
 export const MentionToastHost = observer(function MentionToastHost() {
   if (!MobileLayoutStore.enabled) return null;
   const message = MentionToastQueue.current;

@@ -5,7 +5,7 @@ import styles from "./VoiceParticipants.module.css";
 
 const pad = (count: number) => String(count).padStart(2, "0");
 
-/** The number of users in a voice channel, and its user limit. Draws nothing without a limit. */
+/** The number of connections in a voice channel, and its user limit. Draws nothing without a limit. */
 export const VoiceChannelUserCount = observer(function VoiceChannelUserCount({ channel }: { channel: ChannelRecord }) {
   if (!channel.userLimit) return null;
   const count = VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length;

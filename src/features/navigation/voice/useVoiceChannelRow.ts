@@ -22,7 +22,7 @@ function findRefusal(channel: ChannelRecord): string | undefined {
 
 /**
  * Returns handlers with which a click on a voice channel joins it, or opens its lobby on phones. A click that doesn't
- * join opens the channel's page. Returns undefined for other channels.
+ * join opens the channel's page or, if the user may not join, shows the reason. Returns undefined for other channels.
  */
 export function useVoiceChannelRow(channel: ChannelRecord) {
   const lastClickAt = useRef(Number.NEGATIVE_INFINITY);
