@@ -19,7 +19,7 @@ function formatWaitDuration(duration: number): string {
   return rest ? t`${{ minutes }} and ${{ seconds }}` : minutes;
 }
 
-const patience = () =>
+const getRateLimitText = () =>
   t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
 /** Returns the channel's name as a prefix if the user is elsewhere by now, for example after a long upload. */
@@ -79,7 +79,11 @@ export const messageAlerts = {
   editRateLimited: (seconds: number, isOver?: () => boolean) =>
     alertRateLimit(t`You're editing messages too quickly`, seconds, isOver),
   deleteRateLimited: () =>
-    void openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
+    void openAlert({
+      title: t`You're deleting messages too quickly`,
+      message: getRateLimitText(),
+      buttonText: t`Gotcha`,
+    }),
 
   featureDisabled: () =>
     void showAlert({

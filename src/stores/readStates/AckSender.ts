@@ -42,14 +42,14 @@ export class AckSender {
   }
 
   /** Sends many acks now, in batches. After a failure that is no refusal, the remaining ones are sent again later. */
-  async sendMany(marks: readonly ChannelAck[]): Promise<void> {
-    for (const [channelId, messageId, undo] of marks) {
+  async sendMany(acks: readonly ChannelAck[]): Promise<void> {
+    for (const [channelId, messageId, undo] of acks) {
       this.cancel(channelId);
       this.waiting.set(channelId, { messageId, undo });
     }
     await this.track(
-      this.postMany(marks),
-      marks.map(([channelId]) => channelId),
+      this.postMany(acks),
+      acks.map(([channelId]) => channelId),
     );
   }
 
@@ -92,12 +92,12 @@ export class AckSender {
   }
 
   /** Returns the acks that haven't been sent, superseded or dropped on an account switch meanwhile. */
-  private filterWaiting(marks: readonly ChannelAck[]): ChannelAck[] {
-    return marks.filter(([channelId, messageId]) => this.get(channelId) === messageId);
+  private filterWaiting(acks: readonly ChannelAck[]): ChannelAck[] {
+    return acks.filter(([channelId, messageId]) => this.get(channelId) === messageId);
   }
 
-  private async postMany(marks: readonly ChannelAck[]): Promise<void> {
-    for (let left = marks; left.length > 0; left = this.filterWaiting(left)) {
+  private async postMany(acks: readonly ChannelAck[]): Promise<void> {
+    for (let left = acks; left.length > 0; left = this.filterWaiting(left)) {
       const batch = left.slice(0, BATCH);
       try {
         const read_states = batch.map(([channel_id, message_id]) => ({ channel_id, message_id }));

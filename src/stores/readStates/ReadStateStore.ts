@@ -138,17 +138,20 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** Acks many channels with few requests. */
   @action ackMany(channelIds: readonly Id[]): Promise<void> {
-    const marks: ChannelAck[] = [];
+    const acks: ChannelAck[] = [];
     for (const channelId of channelIds) {
       const ackMessageId = this.getNewestId(channelId);
       if (!ackMessageId) continue;
-      marks.push([channelId, ackMessageId, this.undoOf(channelId)]);
+      acks.push([channelId, ackMessageId, this.undoOf(channelId)]);
       this.set(channelId, { ...READ, ackMessageId, isManualAck: false, stickyUnreadMessageId: null });
     }
-    return this.acks.sendMany(marks);
+    return this.acks.sendMany(acks);
   }
 
-  /** Acks a freshly loaded channel automatically, unless the user marked a message as unread. Keeps the divider. */
+  /**
+   * Acks the channel automatically and keeps the divider. Does nothing while the loaded messages are outdated, or if
+   * the user marked a message as unread.
+   */
   @action handleChannelAckWithStickyUnread({ channelId }: { channelId: Id }): void {
     const isManualAck = this.states.get(channelId)?.isManualAck;
     if (!isManualAck && this.marks.isUnread(channelId) && MessageStore.getMessages(channelId).isFresh())

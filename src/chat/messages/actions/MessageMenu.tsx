@@ -28,13 +28,13 @@ export const MessageMenu = observer(function MessageMenu({ message, groups = MOR
           icon={<Icon size={18} weight={isOn ? "fill" : "regular"} />}
           shortcut={shortcut}
           danger={danger}
-          onClick={(order) => {
+          onClick={(event) => {
             if (jump && COMPOSING_COMMANDS.includes(name)) {
               // The pins popout would stay open after the jump and keep the focus.
               PopoutStore.closeAll();
               jump();
             }
-            run(order);
+            run(event);
           }}
         >
           {label}

@@ -73,7 +73,7 @@ interface MessageCommand {
   /** Whether messages that failed to send have the command: true if only they have it, "too" if all messages do. */
   isForFailed?: boolean | "too";
   isOffered: (message: MessageRecord, may: MessagePermissions) => boolean;
-  run: (message: MessageRecord, order: CommandTrigger) => unknown;
+  run: (message: MessageRecord, trigger: CommandTrigger) => unknown;
 }
 
 const getGuildId = (message: MessageRecord) => ChannelStore.getChannel(message.channelId)?.guildId;
@@ -304,7 +304,7 @@ export interface OfferedCommand {
   isOn: boolean;
   shortcut?: string;
   danger?: boolean;
-  run: (order: CommandTrigger) => void;
+  run: (trigger: CommandTrigger) => void;
 }
 
 /** Returns those of the given commands that the message allows, with label and icon. */
@@ -323,14 +323,14 @@ export function getOfferedCommands(message: MessageRecord, names: readonly Messa
       isOn: command.isOn?.(message) ?? false,
       shortcut,
       danger,
-      run: (order) => void execute(command, message, order),
+      run: (trigger) => void execute(command, message, trigger),
     };
   });
 }
 
-async function execute(command: MessageCommand, message: MessageRecord, order: CommandTrigger): Promise<void> {
+async function execute(command: MessageCommand, message: MessageRecord, trigger: CommandTrigger): Promise<void> {
   try {
-    await command.run(message, order);
+    await command.run(message, trigger);
   } catch (error) {
     log.error("A message command failed:", error);
     ToastStore.error(t`That didn't work. Please try again.`);
@@ -341,9 +341,9 @@ async function execute(command: MessageCommand, message: MessageRecord, order: C
 export function runCommand(
   message: MessageRecord,
   name: MessageCommandName,
-  order: CommandTrigger = { shiftKey: false },
+  trigger: CommandTrigger = { shiftKey: false },
 ): boolean {
   const [command] = getOfferedCommands(message, [name]);
-  command?.run(order);
+  command?.run(trigger);
   return command !== undefined;
 }

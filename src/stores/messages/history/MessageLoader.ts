@@ -27,7 +27,7 @@ export const MessageLoader = new (class MessageLoader {
         if (former) MessageStore.cancelOtherJumps(former.channelId, "present");
         if (!place) return;
         this.open(place.channelId, place.messageId);
-        if (place.channelId !== former?.channelId && !place.messageId) this.jumpToUnreadInMemory(place.channelId);
+        if (place.channelId !== former?.channelId && !place.messageId) this.jumpToUnreadAbove(place.channelId);
       },
       { equals: compareStructural, fireImmediately: true },
     );
@@ -46,8 +46,11 @@ export const MessageLoader = new (class MessageLoader {
     else if (isOutdated) jumpChannelToPresent(channelId);
   }
 
-  /** If the list in memory begins after the first unread message, jumps there, unless a scroll position is restored. */
-  private jumpToUnreadInMemory(channelId: Id): void {
+  /**
+   * For a channel whose messages are in memory: jumps to the first unread one if the list may begin after it, unless a
+   * scroll position is restored.
+   */
+  private jumpToUnreadAbove(channelId: Id): void {
     const messages = MessageStore.getMessages(channelId);
     const isKept = DimensionStore.getChannelDimensions(channelId)?.anchor !== undefined;
     if (!isKept && messages.isFresh() && messages.hasMoreBefore && mayLackFirstUnread(channelId, messages.first()))

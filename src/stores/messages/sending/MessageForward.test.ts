@@ -30,7 +30,7 @@ test("after a refused comment only the comment is sent again", async () => {
   expect(await readOwn()).toEqual(["news", "look"]);
 });
 
-test("a forward that arrived behind a 502 counts as sent, and one that didn't as failed", async () => {
+test("after status 502, a forward counts as sent if the server has posted it, and else as failed", async () => {
   const { channelId, createForward, fail, readOwn } = await setUp();
   fail({ method: "POST", status: 502, isApplied: true });
   await createForward().sendTo(channelId, " ");

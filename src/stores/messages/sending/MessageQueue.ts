@@ -34,7 +34,7 @@ export const isCancelled = (error: unknown): boolean => isAbortError(error) || e
 export const MessageQueue = new (class MessageQueue {
   /** The queues: by channel for messages with files, and "" for the others. The first task of each is running. */
   private lines = new Map<Id, Task[]>();
-  /** Settles when all messages without files are sent. */
+  /** Settles when the queue "" is empty. */
   private textsSent = Promise.resolve();
   /** By `performance.now()`, which doesn't change with the device's clock. */
   private pausedUntil = 0;
@@ -74,7 +74,10 @@ export const MessageQueue = new (class MessageQueue {
     for (const text of tasks.splice(start, (next < 0 ? tasks.length : next) - start)) this.push(text, "");
   }
 
-  /** Resolves when all messages without files are sent. An account switch waits: the next account can't send them. */
+  /**
+   * Resolves when all texts are sent, except those that wait for files. An account switch waits for this, because the
+   * next account can't send them.
+   */
   whenTextsSent(): Promise<void> {
     return this.textsSent;
   }
