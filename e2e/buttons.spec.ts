@@ -31,7 +31,7 @@ async function openMenu(page: Page, place: ReturnType<Page["locator"]>, item: st
 /** Presses a dialog's last button, which confirms it. */
 const confirm = (page: Page, title: string) => dialog(page, title).getByRole("button").last().click();
 
-test("a community's settings: switches, roles, expressions, invites and webhooks", async ({ page }) => {
+test("the buttons in a community's settings send requests that succeed", async ({ page }) => {
   test.slow();
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
@@ -103,7 +103,7 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   await send(page, "DELETE /roles/", () => confirm(page, "Delete Role"));
 });
 
-test("messages and people: pins, reactions, reports, roles, groups and conversations", async ({ page, browser }) => {
+test("the buttons for messages, people and groups send requests that succeed", async ({ page, browser }) => {
   test.slow();
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben, cleo] = accounts;
@@ -189,7 +189,7 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await phone.close();
 });
 
-test("the user's own account: codes, themes, packs, plans, applications and data", async ({ page }) => {
+test("the buttons for the user's own account send requests that succeed", async ({ page }) => {
   test.slow();
   const [ada, ben] = (await openWorld(page)).accounts;
   await page.addInitScript(() =>

@@ -15,7 +15,7 @@ async function openAs(engine: Engine, { token, user_id }: Person, url: string, s
 }
 
 for (const { name, packages, isInstalled, launch } of ENGINES) {
-  test(`${name}: write three lines, send, receive, scroll, select`, async ({ page, baseURL }) => {
+  test(`${name}: messages are sent and received, and selected text can be copied`, async ({ page, baseURL }) => {
     test.skip(!isInstalled, `${name} isn't installed (Debian: ${packages})`);
     const { accounts, guild_id, channel_id } = await openWorld(page);
     const [ada, ben] = accounts;

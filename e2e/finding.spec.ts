@@ -94,7 +94,7 @@ test("a new session updates the search results, and the arrow keys reach Clear",
   await expect(recent).toBeHidden();
 });
 
-test("a search that is typed before the field's code arrives is run, and not sent as a message", async ({ page }) => {
+test("a search typed while the search field is loading is run, and not sent as a message", async ({ page }) => {
   const { ada, channel_id, say, open } = await enter(page);
   await say("the tide turns");
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
@@ -111,7 +111,7 @@ test("a search that is typed before the field's code arrives is run, and not sen
   expect(await callApi(page, ada, "GET", `/channels/${channel_id}/messages`)).toHaveLength(1);
 });
 
-test("names are suggested for what was typed before the field's code arrived", async ({ page }) => {
+test("names are suggested for what was typed while the search field was loading", async ({ page }) => {
   const { open } = await enter(page);
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
   await page.route(LAST_CHUNK, (route) => released.then(() => route.continue()));
@@ -239,7 +239,7 @@ test("in the narrowest window with a sidebar, a DM's and a group's header show s
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
 
-  test("the search sheet filters again with every chip, and a tap leads to the message", async ({ page }) => {
+  test("choosing a filter in the search sheet searches again, and a tap leads to the message", async ({ page }) => {
     const { ada, guild_id, say, open } = await enter(page);
     const other = await callApi(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "harbour", type: 0 });
     await callApi(page, ada, "POST", `/channels/${other.id}/messages`, { content: "https://example.com/anchor" });

@@ -309,7 +309,7 @@ test.describe("on a phone", () => {
     expect((await createAxe(page).analyze()).violations).toEqual([]);
   });
 
-  test("a mute's sheet closes without its menu, shows when the mute ends, and can end it", async ({ page }) => {
+  test("a community's menu stays open after a mute, shows when the mute ends, and can end it", async ({ page }) => {
     const { ben, guild_id } = await openCommunity(page);
     await openAs(page, ben, `/channels/${guild_id}`);
     await page.getByRole("button", { name: "World" }).tap();

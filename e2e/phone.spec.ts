@@ -171,7 +171,7 @@ const settle = (page: Page) =>
 
 const expectNone = (faults: Set<string>) => expect([...faults]).toEqual([]);
 
-test("pages for users who aren't signed in", async ({ page }) => {
+test("nothing is cut off, covered or too small on the pages for signed-out users", async ({ page }) => {
   const { go, look, faults } = await openPhone(page, "/login");
   await look("Sign-in");
   for (const path of ["/register", "/forgot", "/invite/none", "/theme/none", "/gift/none", "/report", "/nowhere"]) {
@@ -181,7 +181,7 @@ test("pages for users who aren't signed in", async ({ page }) => {
   expectNone(faults);
 });
 
-test("lists and pages", async ({ page }) => {
+test("nothing is cut off, covered or too small on the main pages and in their dialogs", async ({ page }) => {
   const { go, look, tap, back, faults } = await openPhone(page, "/channels/@me", await signIn(page));
   await look("Home");
   await tap(/^Add Friends/);
@@ -219,7 +219,7 @@ test("a user without conversations is led to adding a friend", async ({ page }) 
   expectNone(faults);
 });
 
-test("a community and its channels", async ({ page }) => {
+test("nothing is cut off, covered or too small in a community's channel list and menus", async ({ page }) => {
   const { look, tap, hold, back, faults } = await openPhone(page, GUILD, await signIn(page));
   await look("Channels");
   await tap("Dawn Patrol");
@@ -236,7 +236,7 @@ test("a community and its channels", async ({ page }) => {
   expectNone(faults);
 });
 
-test("a channel and what opens above it", async ({ page }) => {
+test("nothing is cut off, covered or too small in a channel, its details, pickers and search", async ({ page }) => {
   const { look, tap, back, faults } = await openPhone(page, CHANNEL, await signIn(page));
   await look("Channel");
   await tap("tide-reports");
@@ -254,7 +254,7 @@ test("a channel and what opens above it", async ({ page }) => {
   expectNone(faults);
 });
 
-test("a message and its actions", async ({ page }) => {
+test("nothing is cut off, covered or too small in a message's menu, a forward and a reply", async ({ page }) => {
   const {
     accounts: [ada],
     guild_id,
@@ -331,7 +331,7 @@ test("a link or a mention in a sheet closes the sheet and shows the page below i
   await expect(field).toBeFocused();
 });
 
-test("a picture and a profile", async ({ page }) => {
+test("nothing is cut off, covered or too small in the picture viewer and a profile", async ({ page }) => {
   const photos = `${GUILD}/1213002783129600051`;
   const { look, tap, back, faults } = await openPhone(page, photos, await signIn(page));
   await tap("Open image in full view");
@@ -346,7 +346,7 @@ test("a picture and a profile", async ({ page }) => {
   expectNone(faults);
 });
 
-test("in a call", async ({ page }) => {
+test("nothing is cut off, covered or too small during a call", async ({ page }) => {
   const {
     accounts: [ada],
     guild_id,
@@ -384,14 +384,16 @@ async function lookAtSettings(
 }
 
 for (const part of [[0, 6], [6, 12], [12]] as [number, number?][])
-  test(`the user settings, starting with page ${part[0] + 1}`, async ({ page }) => {
+  test(`nothing is cut off, covered or too small in the user settings from page ${part[0] + 1} on`, async ({
+    page,
+  }) => {
     const phone = await openPhone(page, "/you", await signIn(page));
     await phone.tap("User Settings");
     await lookAtSettings(phone, page, part);
     expectNone(phone.faults);
   });
 
-test("the settings of a community and of a channel", async ({ page }) => {
+test("nothing is cut off, covered or too small in the settings of a community and a channel", async ({ page }) => {
   const phone = await openPhone(page, GUILD, await signIn(page));
   await phone.tap("Dawn Patrol");
   await phone.tap("Community Settings", "menuitem");

@@ -162,7 +162,7 @@ test("history and typing need their permissions, and a group can't be transferre
 test.each([
   { isSparse: false, messages: 1 },
   { isSparse: true, messages: 2 },
-])("a repeated nonce makes $messages message(s) when sparse is $isSparse", async ({ isSparse, messages }) => {
+])("a repeated nonce makes $messages message(s) if sparse mode is $isSparse", async ({ isSparse, messages }) => {
   const { accounts, channel_id } = platform.world(1);
   const { token, user_id } = accounts[0]!;
   platform.setSparse(user_id, isSparse);

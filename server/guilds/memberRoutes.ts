@@ -177,7 +177,7 @@ members.get("/guilds/:g/bans", (c) => {
   return c.json([...guild.bans.values()].filter(isInForce));
 });
 
-const bannersOf = (guild: StoredGuild) => (reader: Id) => may(reader, "BAN_MEMBERS", guild);
+const banAudience = (guild: StoredGuild) => (reader: Id) => may(reader, "BAN_MEMBERS", guild);
 
 members.put("/guilds/:g/bans/:u", async (c) => {
   const { id } = currentAccount(c).user;
@@ -196,7 +196,7 @@ members.put("/guilds/:g/bans/:u", async (c) => {
   const ban = { user, reason, moderator_id: id, banned_at: isoTime(), ...(expires_at && { expires_at }) };
   guild.bans.set(target_id, ban);
   if (guild.members.has(target_id)) leave(guild, target_id);
-  broadcast(bannersOf(guild), "GUILD_BAN_ADD", { guild_id: guild.record.id, user });
+  broadcast(banAudience(guild), "GUILD_BAN_ADD", { guild_id: guild.record.id, user });
   const since = Date.now() - days * DAY;
   for (const channel of days ? guild.channels.values() : []) {
     const messages = channel.messages.filter((message) => message.authorId === target_id && timeOf(message.id) > since);
@@ -216,7 +216,7 @@ members.delete("/guilds/:g/bans/:u", (c) => {
   const target_id = c.req.param("u");
   demand(id, "BAN_MEMBERS", guild);
   if (!guild.bans.delete(target_id)) throw notFound("This ban");
-  broadcast(bannersOf(guild), "GUILD_BAN_REMOVE", { guild_id: guild.record.id, user: userView(target_id) });
+  broadcast(banAudience(guild), "GUILD_BAN_REMOVE", { guild_id: guild.record.id, user: userView(target_id) });
   addAuditEntry(c, guild, id, "unban", { target_id });
   return noContent(c);
 });
