@@ -355,9 +355,9 @@ export class Gateway {
     socket?.close(code, reason);
   }
 
-  private startDeadline(what: string, patience: number) {
+  private startDeadline(what: string, timeoutMs: number) {
     clearTimeout(this.deadline);
-    this.deadline = setTimeout(() => this.reconnect(4000, `${what} timeout`), patience);
+    this.deadline = setTimeout(() => this.reconnect(4000, `${what} timeout`), timeoutMs);
   }
 
   private send(op: number, d: unknown): boolean {
