@@ -8,7 +8,7 @@ import { UserSettingsStore } from "./UserSettingsStore";
 
 test("a status chosen for an hour is reset afterwards, with retries in growing intervals if that fails", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  // Otherwise `StatusExpiryService` requests the server's time before each attempt.
+  // Once the server's time is known, `StatusExpiryService` sends no extra request for it before each attempt.
   syncServerClock(new Date().toUTCString(), Date.now(), Date.now());
   const { origin, received } = await serve({ status: 204 }, { status: 500 }, { status: 500 });
   const saves = () => received.filter(({ method }) => method === "PATCH").length;
