@@ -85,7 +85,7 @@ function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
     const load = () =>
       isMath
         ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
-        : import("./highlightCode").then(({ highlightCode }) => highlightCode(content, language));
+        : import("./highlightCode").then(({ highlightCode }) => highlightCode({ code: content, language }));
     // Only after the first paint, so that this download doesn't delay the first messages.
     const firstPaint = new Promise<void>((resolve) => afterPaint(resolve));
     firstPaint.then(load).then(
