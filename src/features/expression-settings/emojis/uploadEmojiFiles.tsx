@@ -1,4 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
+import { guardAccount } from "@/core/http/guardAccount";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import { bulkUploadGuildEmojis, type UploadFailure } from "@/stores/expressions/management/guildExpressionActions";
@@ -99,8 +100,10 @@ export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refr
 
   const key = `emoji-upload-${++lastUpload}`;
   ModalStore.push(<EmojiUploadModal count={count} />, { key });
+  const checkAccount = guardAccount();
   const { prepared, failures } = await prepareAll(files);
   try {
+    checkAccount();
     if (prepared.length === 0)
       return openNotice(
         t`Failed to Prepare Emojis`,

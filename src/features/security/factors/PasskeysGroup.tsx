@@ -5,6 +5,7 @@ import { useEffect, useState } from "react";
 import { registerPasskey } from "@/core/api/askForPasskey";
 import { arePasskeysSupported, isPasskeyDismissal } from "@/core/api/passkeys";
 import { FetchedList } from "@/core/http/FetchedList";
+import { guardAccount } from "@/core/http/guardAccount";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { SessionManager } from "@/gateway/SessionManager";
@@ -31,7 +32,9 @@ async function addPasskey(reload: () => Promise<void>) {
   const asking = SessionManager.instance!;
   try {
     const options = await getWebAuthnRegistrationOptions();
+    const checkAccount = guardAccount();
     const response = await registerPasskey(options, asking);
+    checkAccount();
     const register = (name: string) => registerWebAuthnCredential(response, options.challenge, name).then(reload);
     ModalStore.push(<PasskeyNameModal onSubmit={register} />);
   } catch (error) {
