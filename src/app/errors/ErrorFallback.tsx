@@ -54,7 +54,7 @@ export function ErrorFallback() {
         )}
       </p>
       <p>
-        <Trans>Resetting signs you out and removes drafts, favorites and settings from this device.</Trans>
+        <Trans>Resetting removes drafts, favorites and settings from this device.</Trans>
       </p>
     </FullPageScreen>
   );

@@ -23,7 +23,7 @@ export function StartFailureScreen({ error }: { error: unknown }) {
         <Trans>Nembra failed to start properly. This could be due to corrupted data or a temporary issue.</Trans>
       </p>
       <p>
-        <Trans>Resetting signs you out and removes drafts, favorites and settings from this device.</Trans>
+        <Trans>Resetting removes drafts, favorites and settings from this device.</Trans>
       </p>
       {error instanceof Error && <small>{error.message}</small>}
       <StatusHint />
