@@ -39,6 +39,9 @@ export interface MediaProps {
 
 export const MediaFlags = { SPOILER: 8, NSFW: 16, ANIMATED: 32, UPLOADING: 4096 } as const;
 
+/** Cards never cut off an extension, nor the end of a longer text after the last dot ("Plan v1.2, final draft"). */
+const MAX_EXTENSION = 16;
+
 /** The extension keeps its dot. A leading dot belongs to the name. */
 function splitFileName(fileName: string): [name: string, extension: string] {
   const dot = fileName.lastIndexOf(".");
@@ -50,7 +53,8 @@ export function splitShownName({
   title,
   filename = title ?? "",
 }: Pick<MediaItem, "title" | "filename">): [name: string, extension: string] {
-  const [name, extension] = splitFileName(filename);
+  const [name, extension] = splitFileName(filename.trimEnd());
   const hasExtension = title?.toLowerCase().endsWith(extension.toLowerCase());
-  return [(hasExtension ? title?.slice(0, title.length - extension.length) : title) || name, extension];
+  const shown = (hasExtension ? title?.slice(0, title.length - extension.length) : title) || name;
+  return [shown + extension.slice(0, -MAX_EXTENSION), extension.slice(-MAX_EXTENSION)];
 }
