@@ -1,6 +1,7 @@
 import { autorun } from "mobx";
 import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { type Capture, captureDevice } from "./capture";
+import { resumeAfterFailure } from "./resumeAfterFailure";
 import { hasDeviceLabels, VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
 
 /** Returns the chosen microphone's id, or "default" while that microphone is unplugged. */
@@ -26,6 +27,7 @@ export async function openMicrophone(options = getMicrophoneOptions()): Promise<
   if (!needsGain) return { track: source, source, stop: () => source.stop() };
 
   const context = new AudioContext();
+  resumeAfterFailure(context);
   const gain = new GainNode(context);
   const output = new MediaStreamAudioDestinationNode(context, { channelCount: 1 });
   context
