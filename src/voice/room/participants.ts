@@ -33,11 +33,23 @@ export function followParticipants(room: Room): void {
   for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged]) room.on(event, refreshSoon);
   refresh();
 
-  const announce = (change: "join" | "leave") => (participant: Participant) => {
-    // A reconnecting room removes and adds all participants.
-    if (room.state === "connected") playSound(`${extractUserId(participant.identity) ? "user" : "viewer"}-${change}`);
-  };
+  // A full reconnect removes all participants just before `Reconnecting`, and adds them just after `Reconnected`. After
+  // a short loss of the connection, only those are added who have joined meanwhile.
+  let isRestoring = false;
+  const announce = (change: "join" | "leave") => (participant: Participant) =>
+    queueMicrotask(() => {
+      if (room.state === "connected" && !isRestoring)
+        playSound(`${extractUserId(participant.identity) ? "user" : "viewer"}-${change}`);
+    });
   room
+    .on(RoomEvent.Reconnecting, () => {
+      isRestoring = true;
+    })
+    .on(RoomEvent.Reconnected, () => {
+      setTimeout(() => {
+        isRestoring = false;
+      });
+    })
     .on(RoomEvent.ParticipantConnected, announce("join"))
     .on(RoomEvent.ParticipantDisconnected, announce("leave"))
     .on(RoomEvent.ActiveSpeakersChanged, (speakers) => {
