@@ -8,7 +8,7 @@ export interface ApiError {
   retry_after?: number; // seconds, fractions allowed
 }
 
-export type Id = string;
+export type Id = string; // a decimal number that contains the time of creation, as `api/snowflake.ts` says
 export type Time = string;
 export type Bits = string;
 export type Hash = string;
