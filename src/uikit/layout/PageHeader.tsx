@@ -11,7 +11,10 @@ export function PageHeader({ Icon, title, children }: { Icon?: Icon; title: stri
   return (
     <NativeDragRegion as="header" className={styles.header}>
       {Icon && <Icon size={20} weight="fill" className={styles.icon} aria-hidden="true" />}
-      <h1 className={styles.title}>{title}</h1>
+      {/* Announced: after the sign-in, nothing has the focus, and a screen reader would be silent. */}
+      <h1 aria-live="polite" className={styles.title}>
+        {title}
+      </h1>
       {children}
       <div className={styles.tools}>{tools}</div>
     </NativeDragRegion>

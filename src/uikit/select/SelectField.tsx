@@ -57,6 +57,12 @@ export function SelectField<Value extends SelectValue>({
     setActiveIndex(selected[0] ? options.indexOf(selected[0]) : 0);
   }
 
+  /** Without a value, no option is active yet: a screen reader would read that option instead of the field's label. */
+  function openOnFocus() {
+    open();
+    if (!selected[0]) setActiveIndex(-1);
+  }
+
   function close() {
     setIsOpen(false);
     setText("");
@@ -74,8 +80,9 @@ export function SelectField<Value extends SelectValue>({
 
   /** Moves to the next enabled option. */
   function move(step: 1 | -1) {
+    const start = step < 0 ? Math.max(activeIndex, 0) : activeIndex;
     for (let count = 1; count <= shown.length; count++) {
-      const index = (activeIndex + step * count + shown.length * 2) % shown.length;
+      const index = (start + step * count + shown.length * 2) % shown.length;
       if (!shown[index]?.isDisabled) return setActiveIndex(index);
     }
   }
@@ -122,7 +129,7 @@ export function SelectField<Value extends SelectValue>({
           setActiveIndex(0);
         }}
         onKeyDown={handleKeyDown}
-        onFocus={openMenuOnFocus ? open : undefined}
+        onFocus={openMenuOnFocus ? openOnFocus : undefined}
         onBlur={handleBlur}
       />
       {onClear && !disabled && selected.length > 0 && (

@@ -35,8 +35,8 @@ export function Toast({ id, data }: { id: string; data: ToastData }) {
       style={{ "--header-end": `${headerEnd}px` } as CSSProperties}
       onClick={data.onClick ?? dismiss}
     >
-      {data.type === "success" && <CheckCircleIcon size={18} weight="fill" className={styles.success} />}
-      {data.type === "error" && <XCircleIcon size={18} weight="fill" className={styles.error} />}
+      {data.type === "success" && <CheckCircleIcon size={18} weight="fill" className={styles.success} aria-hidden />}
+      {data.type === "error" && <XCircleIcon size={18} weight="fill" className={styles.error} aria-hidden />}
       <span>{data.children}</span>
     </button>
   );

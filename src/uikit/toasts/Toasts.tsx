@@ -10,7 +10,8 @@ import styles from "./Toasts.module.css";
 export const Toasts = observer(function Toasts() {
   const toast = ToastStore.currentToast;
   return createPortal(
-    <div className={styles.region} role="status" data-toasts="" onMouseDown={keepFieldFocus}>
+    // Not atomic, as a `status` is by default: the screen reader Orca would say nothing.
+    <div className={styles.region} role="status" aria-atomic={false} data-toasts="" onMouseDown={keepFieldFocus}>
       <Presence oneAfterAnother>{toast && <Toast key={toast.id} id={toast.id} data={toast.data} />}</Presence>
     </div>,
     document.body,

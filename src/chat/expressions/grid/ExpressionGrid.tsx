@@ -193,7 +193,8 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
           {selected && (
             <div className={styles.inspector}>
               <span className={styles.preview}>{kind.renderImage(selected)}</span>
-              <span className={styles.names}>
+              {/* Announced while the user types: cells are reused, and screen readers only read another element. */}
+              <span className={styles.names} aria-live={isChosen ? undefined : "polite"}>
                 <bdi>{kind.getLabel(selected)}</bdi>
                 <small>{kind.getUsability(selected, channel).lockReason}</small>
               </span>

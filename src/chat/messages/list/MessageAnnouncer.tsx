@@ -76,7 +76,8 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
           })),
           ...failed.map((message) => ({ key: `failed-${message.id}`, text: t`Failed to send message.` })),
         ];
-        if (newLines.length > 0) setLines(newLines);
+        // Not all earlier lines: they are only removed after a pause, which a busy channel may never have.
+        if (newLines.length > 0) setLines((lines) => [...lines.slice(-20), ...newLines]);
       },
     );
   }, [id]);
@@ -93,7 +94,8 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
   return (
     <VisuallyHidden role="log">
       {lines.map(({ key, text }) => (
-        <span key={key}>{text}</span>
+        // Not a `span`: with each further one, a screen reader reads all of them again.
+        <p key={key}>{text}</p>
       ))}
     </VisuallyHidden>
   );

@@ -47,11 +47,13 @@ export const SearchResults = observer(function SearchResults({ query, results, p
           {t`Found ${plural(count, { one: "# result", other: "# results" })} in ${plural(tabs, { one: "# category", other: "# categories" })}`}
         </p>
       ) : (
-        <StatusSlate
-          Icon={MagnifyingGlassIcon}
-          title={t`No settings found`}
-          description={t`Try searching for something like "theme", "notifications", or "privacy"`}
-        />
+        <div role="status">
+          <StatusSlate
+            Icon={MagnifyingGlassIcon}
+            title={t`No settings found`}
+            description={t`Try searching for something like "theme", "notifications", or "privacy"`}
+          />
+        </div>
       )}
       {results.slice(0, drawnCount).map((result) => (
         <SearchResultSection key={`${result.tab.type} ${query}`} {...result} pageProps={pageProps} />
