@@ -6,7 +6,7 @@ import { virtualModule } from "./virtualModule.ts";
 const ICONS = "@phosphor-icons/react";
 const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react\/dist\/csr\/(\w+)";/g;
 /** Icons that follow the reading direction, like a back arrow. The style sheet mirrors them in Arabic and Hebrew. */
-const DIRECTED = /^(\w+(Left|Right)|SignIn|SignOut|ShareFat)$/;
+const DIRECTED = /^((?!TextAlign)\w+(Left|Right)|PaperPlaneTilt|SignIn|SignOut|ShareFat)$/;
 /** The design uses three of the library's six weights. */
 const WEIGHTS = ["regular", "bold", "fill"];
 

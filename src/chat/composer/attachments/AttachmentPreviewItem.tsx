@@ -42,12 +42,12 @@ export function AttachmentPreviewItem({ attachment }: { attachment: CloudAttachm
         )}
       </div>
       <Tooltip text={filename}>
-        <div ref={sortable.setActivatorNodeRef} {...sortable.attributes} className={styles.name}>
+        <div ref={sortable.setActivatorNodeRef} {...sortable.attributes} dir="auto" className={styles.name}>
           {filename}
         </div>
       </Tooltip>
       <div className={styles.details}>
-        <span>{formatFileSize(file.size)}</span>
+        <bdi>{formatFileSize(file.size)}</bdi>
         {extension.length <= 4 && <span>{extension}</span>}
       </div>
       {!isSorting && <AttachmentActionBar attachment={attachment} />}

@@ -40,7 +40,11 @@ export const MediaVolumeControl = observer(function MediaVolumeControl({
   }
 
   return (
-    <fieldset aria-label={t`Volume Control`} className={classes(styles.volume, expandable && styles.expandable)}>
+    <fieldset
+      dir="ltr"
+      aria-label={t`Volume Control`}
+      className={classes(styles.volume, expandable && styles.expandable)}
+    >
       <MediaButton
         name={
           level === 0

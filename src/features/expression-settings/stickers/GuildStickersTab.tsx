@@ -60,7 +60,9 @@ export const GuildStickersTab = observer(function GuildStickersTab({ guildId }: 
           acceptMultiple={false}
           onFiles={upload}
         >
-          {list.items.length} / {formatSlotLimit(GuildStore.getGuild(guildId)?.maxStickers ?? 50)}
+          <bdi dir="ltr">
+            {list.items.length} / {formatSlotLimit(GuildStore.getGuild(guildId)?.maxStickers ?? 50)}
+          </bdi>
         </UploadSlotInfo>
         <UploadDropZone description={t`Drag and drop a sticker file here (one at a time)`} onFiles={upload} />
         {query && list.status === "success" && found.length === 0 && (

@@ -80,7 +80,9 @@ export const InviteListItem = observer(function InviteListItem({
           </button>
         </Tooltip>
       </Cell>
-      <Cell label={t`Uses:`}>{max_uses > 0 ? `${uses} / ${max_uses}` : uses}</Cell>
+      <Cell label={t`Uses:`}>
+        <bdi dir="ltr">{max_uses > 0 ? `${uses} / ${max_uses}` : uses}</bdi>
+      </Cell>
       {showCreatedDate ? (
         <Cell label={t`Created:`}>{created_at && <InviteAge createdAt={created_at} />}</Cell>
       ) : (
