@@ -59,13 +59,13 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
 
   useEffect(() => void ensureSavedMessages(), []);
 
-  // The row keeps its hover style while a menu or popout of the bar is open.
+  // The row keeps its hover style while a menu or popout of the bar is open. With "shift", the list stands still.
   useLayoutEffect(() => {
-    row.dataset.active = "";
+    row.dataset.active = isExpanded ? "shift" : "";
     return () => {
       delete row.dataset.active;
     };
-  }, [row]);
+  }, [row, isExpanded]);
 
   function drawCommands(names: readonly MessageCommandName[]) {
     return getOfferedCommands(message, names).map(({ name, label, icon: Icon, isOn, danger, run }) => (
