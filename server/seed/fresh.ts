@@ -1,4 +1,4 @@
-import { randomBytes } from "node:crypto";
+import { randomInt } from "node:crypto";
 import type { Id } from "../../src/core/wire/common.ts";
 import { openLogin } from "../auth/logins.ts";
 import { addChannel, CATEGORY, TEXT } from "../channels/storedChannels.ts";
@@ -14,7 +14,8 @@ export interface World {
 
 /** Creates new users and a guild for them, so that tests can run in parallel. */
 export function freshWorld(people = 3): World {
-  const mark = randomBytes(4).toString("hex");
+  // Without letters, which could spell one of the names below and be found in its place.
+  const mark = randomInt(1e8, 1e9);
   const accounts = ["ada", "ben", "cleo", "dov", "elif", "finn", "gus", "hana"].slice(0, people).map((name) => {
     const email = `${name}-${mark}@example.org`;
     const password = `${name}-${mark}`;
