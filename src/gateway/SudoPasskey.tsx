@@ -5,6 +5,7 @@ import { useState } from "react";
 import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/askForPasskey";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
+import { rememberAccount } from "@/core/window/currentUserId";
 import { Button } from "@/uikit/buttons/Button";
 import { SessionManager } from "./SessionManager";
 import { SudoPromptStore } from "./SudoPromptStore";
@@ -44,7 +45,7 @@ async function verify(): Promise<string | undefined> {
     log.error("WebAuthn unavailable", error);
     return t`Passkeys are not available on this device.`;
   }
-  const { userId } = SessionManager;
+  const isSameAccount = rememberAccount();
   const instance = SessionManager.instance!;
   try {
     const { body } = await HttpClient.post<PublicKeyCredentialRequestOptionsJSON>(
@@ -52,7 +53,7 @@ async function verify(): Promise<string | undefined> {
     );
     const response = await authenticateWithPasskey(body, instance);
     // A click on a notification may have switched accounts: the new account's dialog must not get the old one's answer.
-    if (userId !== SessionManager.userId) return undefined;
+    if (!isSameAccount()) return undefined;
     SudoPromptStore.submit({
       mfa_method: "webauthn",
       webauthn_challenge: body.challenge,

@@ -1,8 +1,8 @@
 import { computed } from "mobx";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import type { Events } from "@/gateway/events";
-import { UserStore } from "@/stores/users/UserStore";
 import { loadOrShowError } from "@/uikit/util/loading";
 import { takeInterruptedCall } from "./connection/interruptedCall";
 import type { VoiceConnectionManager } from "./connection/VoiceConnectionManager";
@@ -77,13 +77,13 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   /** Begins to join a channel. Resolves before the room has connected, also if a check refuses the join. */
   async connectToVoiceChannel(guildId: Id | null, channelId: Id): Promise<void> {
-    const userId = UserStore.currentUserId;
+    const isSameAccount = rememberAccount();
     this.preload();
     // While its code loads, the first join already shows as "connecting". A later join or "Disconnect" cancels it.
     const isWaiting = !this.connection;
     if (isWaiting) VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
     const engine = await loadOrShowError(loadJoin);
-    if (UserStore.currentUserId !== userId || (isWaiting && this.channelId !== channelId)) return;
+    if (!isSameAccount() || (isWaiting && this.channelId !== channelId)) return;
     if (!this.connection) VoiceConnectionStore.reset();
     if (!engine) return;
     this.connection = engine.VoiceConnectionManager;
@@ -92,10 +92,10 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   /** After a reload, rejoins the channel that the page was in, muted or unmuted as before. */
   async resumeInterruptedCall(): Promise<void> {
-    const userId = UserStore.currentUserId;
+    const isSameAccount = rememberAccount();
     const call = takeInterruptedCall();
     const engine = call && (await loadOrShowError(loadJoin));
-    if (!engine || this.channelId || UserStore.currentUserId !== userId) return;
+    if (!engine || this.channelId || !isSameAccount()) return;
     this.connection = engine.VoiceConnectionManager;
     engine.rejoinVoiceChannel(call);
   }

@@ -3,7 +3,9 @@ import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { createAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
@@ -28,7 +30,9 @@ const request = loggedRequests("PrivateChannels");
 export const MAX_GROUP_RECIPIENTS = 9;
 
 async function createPrivateChannel(what: string, body: object): Promise<Channel> {
+  const isSameAccount = rememberAccount();
   await whenCloseRequestsAnswered();
+  if (!isSameAccount()) throw createAbortError();
   const channel = normalizeChannel(await request(what, HttpClient.post(Endpoints.privateChannels, body)));
   // The answer may arrive before the gateway event, and the caller opens the channel next.
   if (!ChannelStore.getChannel(channel.id)) ChannelStore.handleChannelCreate(channel);

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { autorun } from "mobx";
-import { currentUserId } from "@/core/window/currentUserId";
+import { rememberAccount } from "@/core/window/currentUserId";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 
@@ -20,7 +20,7 @@ export function offerTextCopy(reason: string, text: string, isOver = () => false
     return;
   }
   end();
-  const userId = currentUserId.get();
+  const isSameAccount = rememberAccount();
   let toast = "";
   const withdraw = () => {
     end();
@@ -41,7 +41,7 @@ export function offerTextCopy(reason: string, text: string, isOver = () => false
   show();
   end = autorun(() => {
     // Another account must not see the text.
-    if (currentUserId.get() !== userId || isOver()) withdraw();
+    if (!isSameAccount() || isOver()) withdraw();
     else if (!ToastStore.currentToast) show();
   });
 }

@@ -4,6 +4,7 @@ import { isNotFound } from "@/core/http/FetchedEntries";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { waitUntilKnown } from "@/core/util/waitUntilKnown";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Invite } from "@/core/wire/invites";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -51,12 +52,12 @@ function acceptOnceClaimed(code: string, invite?: Invite): void {
   stopWaiting?.();
   const user = UserStore.currentUser;
   if (!user || user.isClaimed()) return;
-  const isSame = () => UserStore.currentUserId === user.id;
+  const isSameAccount = rememberAccount();
   stopWaiting = when(
     // Also waits until the dialog for claiming the account has closed: opening the invite's guild would close it.
-    () => !isSame() || Boolean(UserStore.currentUser?.isClaimed() && !LayerManager.isPageCovered),
+    () => !isSameAccount() || Boolean(UserStore.currentUser?.isClaimed() && !LayerManager.isPageCovered),
     () => {
-      if (isSame()) void tryAcceptInvite(code, invite);
+      if (isSameAccount()) void tryAcceptInvite(code, invite);
     },
   );
 }

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { isRefusal } from "@/core/http/HTTPResponseError";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { Logger } from "@/core/util/Logger";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -44,8 +45,7 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
     else ToastStore.error(getGuildOnlyError(name));
     return false;
   }
-  const userId = UserStore.currentUserId;
-  const isSameAccount = () => UserStore.currentUserId === userId;
+  const isSameAccount = rememberAccount();
   try {
     await execute(channel, command, isSameAccount);
     return true;

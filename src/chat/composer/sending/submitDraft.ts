@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -6,7 +7,6 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerTextCopy } from "@/stores/drafts/offerTextCopy";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
-import { UserStore } from "@/stores/users/UserStore";
 import { loadOrShowError } from "@/uikit/util/loading";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
@@ -94,11 +94,11 @@ async function submitText(
    * it: the new text would become part of the command, for example of the reason for a ban.
    */
   async function run(action: () => Promise<boolean | undefined>, staysOnFailure = false) {
-    const userId = UserStore.currentUserId;
+    const isSameAccount = rememberAccount();
     const hasWorked = (await action()) === true;
     // After an account switch, a failed text always stays. Otherwise, `offerTextCopy` would show it to the new account,
     // and text that was submitted after it would be sent from that account.
-    const stays = staysOnFailure || !hasNewerText() || UserStore.currentUserId !== userId;
+    const stays = staysOnFailure || !hasNewerText() || !isSameAccount();
     if (!hasWorked && stays) return false;
     clear();
     if (!hasWorked) offerTextCopy(t`That didn't work. Please try again.`, text);

@@ -1,6 +1,6 @@
 import { plural, t } from "@lingui/core/macro";
-import { guardAccount } from "@/core/http/guardAccount";
 import { isAbortError } from "@/core/http/httpTransport";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import { bulkUploadGuildEmojis, type UploadFailure } from "@/stores/expressions/management/guildExpressionActions";
 import { describeFormError } from "@/uikit/forms/describeFormError";
@@ -100,10 +100,10 @@ export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refr
 
   const key = `emoji-upload-${++lastUpload}`;
   ModalStore.push(<EmojiUploadModal count={count} />, { key });
-  const checkAccount = guardAccount();
+  const isSameAccount = rememberAccount();
   const { prepared, failures } = await prepareAll(files);
   try {
-    checkAccount();
+    if (!isSameAccount()) return;
     if (prepared.length === 0)
       return openNotice(
         t`Failed to Prepare Emojis`,

@@ -5,9 +5,9 @@ import { useEffect, useState } from "react";
 import { registerPasskey } from "@/core/api/askForPasskey";
 import { arePasskeysSupported, isPasskeyDismissal } from "@/core/api/passkeys";
 import { FetchedList } from "@/core/http/FetchedList";
-import { guardAccount } from "@/core/http/guardAccount";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { rememberAccount } from "@/core/window/currentUserId";
 import { SessionManager } from "@/gateway/SessionManager";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -32,9 +32,9 @@ async function addPasskey(reload: () => Promise<void>) {
   const asking = SessionManager.instance!;
   try {
     const options = await getWebAuthnRegistrationOptions();
-    const checkAccount = guardAccount();
+    const isSameAccount = rememberAccount();
     const response = await registerPasskey(options, asking);
-    checkAccount();
+    if (!isSameAccount()) return;
     const register = (name: string) => registerWebAuthnCredential(response, options.challenge, name).then(reload);
     ModalStore.push(<PasskeyNameModal onSubmit={register} />);
   } catch (error) {

@@ -6,6 +6,7 @@ import { getApiErrorCode, getRateLimit } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { createAbortError, isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
+import { rememberAccount } from "@/core/window/currentUserId";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEvent } from "@/core/wire/events";
 import type { ReactionEmoji } from "@/core/wire/messages";
@@ -69,11 +70,11 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
 
 /** Resolves once a rate limit is over. Rejects for any other error, and after an account switch. */
 async function waitOutLimit(error: unknown): Promise<void> {
-  const userId = UserStore.currentUserId;
+  const isSameAccount = rememberAccount();
   const pause = getRateLimit(error);
   if (pause === undefined) throw error;
   await new Promise((resolve) => setTimeout(resolve, pause));
-  if (UserStore.currentUserId !== userId) throw createAbortError();
+  if (!isSameAccount()) throw createAbortError();
 }
 
 function sendReaction({ channel_id, message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): Promise<unknown> {
