@@ -66,7 +66,7 @@ test("an application is created, its bot invited with consent, and its access re
   await expect(page.getByText("No Authorized Applications")).toBeVisible();
 });
 
-test("clicks that were meant for another site's game authorise no application and copy no login code", async ({
+test("clicks right after the window got the focus neither authorise an application nor copy a login code", async ({
   page,
 }) => {
   const [ada, ben] = (await openWorld(page)).accounts;

@@ -408,7 +408,7 @@ test("a tap anywhere on Mute works, even near its corners", async ({ page, brows
   await expect(ada.getByRole("dialog", { name: "Audio Settings" })).toBeVisible();
 });
 
-test("keys start, decline and answer a call, but send what is in the composer first", async ({ page, browser }) => {
+test("keys start, decline and answer a call, but Ctrl+Enter sends a typed text first", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
   const dm = await openConversation(page, caller, callee);
@@ -480,7 +480,7 @@ test("a watched screen share doesn't restart when a user joins or its quality ch
   expect(await openDevices(ada)).toEqual(["audio"]);
 });
 
-test("the camera starts from its preview; a participant's menu turns it off, mutes and moves", async ({
+test("a camera is sent only after its preview; menus turn it off, and mute or move another user", async ({
   page,
   browser,
 }) => {

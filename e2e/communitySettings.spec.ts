@@ -25,7 +25,7 @@ async function expectAccessible(page: Page) {
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
 }
 
-test("the overview saves name, picture and features together, and keeps them when that fails", async ({ page }) => {
+test("a community's name, picture and features are saved together, and kept if saving fails", async ({ page }) => {
   const { accounts, guild_id } = await openWorld(page);
   await openAs(page, accounts[0], `/channels/${guild_id}`);
   await openGuildSettings(page, guild_id);
@@ -136,7 +136,7 @@ test("a user whose edited role or channel is deleted is told about it, and can c
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe("Shirts for members");
 });
 
-test("new messages don't disturb a channel's settings, and overwrites apply at once", async ({ page, browser }) => {
+test("a typed topic survives a new message, and changed permissions apply at once", async ({ page, browser }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const member = await (await browser.newContext()).newPage();
   await openAs(member, accounts[1], `/channels/${guild_id}/${channel_id}`);

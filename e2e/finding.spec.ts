@@ -75,7 +75,7 @@ test("a search works by keyboard, stays open after a channel switch, and leads t
   await expect(results.getByRole("heading", { name: "1 Result" })).toBeVisible();
 });
 
-test("a new session updates the search results, and the arrow keys reach Clear", async ({ page }) => {
+test("a new session updates search results, and recent searches can be cleared by keyboard", async ({ page }) => {
   const { ada, say, open } = await enter(page);
   await say("high tide");
   await open();
@@ -122,7 +122,7 @@ test("names are suggested for what was typed while the search field was loading"
   await expect(page.getByRole("option", { selected: true })).toBeVisible();
 });
 
-test("a found message can be edited, however old it is, but takes no keys from a message being written", async ({
+test("a found message can be edited, however old it is, but that takes no focus from a user who is typing", async ({
   page,
 }) => {
   const { ada, channel_id, say, open } = await enter(page);

@@ -57,7 +57,7 @@ test("the focus goes on to the next request when the keyboard accepts one", asyn
   await expect(page.getByRole("main").locator("button:focus")).toContainText("Incoming friend request");
 });
 
-test("a name opens its profile even when that fails to load, and a refused note is kept", async ({ page }) => {
+test("a profile that fails to load still opens, and a note that the server refuses isn't lost", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
   await callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "morning" });

@@ -271,7 +271,7 @@ test("a slider reports the chosen value, even if its owner has updated it during
   await expect(page.getByText("Chosen: 100%")).toBeVisible();
 });
 
-test("every control shows the pointer, the press and the focus", async ({ page }) => {
+test("every control changes its look under the pointer, while pressed and with the focus", async ({ page }) => {
   await open(page, "theme=light");
   await page.addStyleTag({ content: "* { transition: none !important; caret-color: transparent !important }" });
   const controls = [

@@ -76,7 +76,7 @@ test("one person creates a community and an invite, and a newcomer registers int
   await newcomer.close();
 });
 
-test("an invite survives the second factor, and another is accepted with a stored account", async ({ page }) => {
+test("an invite is accepted after a login with a second factor or with an account on the device", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const secret = "JBSWY3DPEHPK3PXP";
   const totp = () => codeAt(secret, Date.now());

@@ -190,7 +190,7 @@ test("Escape closes one thing at a time, and then marks the channel as read", as
   }
 });
 
-test("the first Tab between two fields shows no introduction, which would take the next keys", async ({ page }) => {
+test("the first Tab from one field to the next opens no dialog that would take the next keys", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   await openAs(page, ada, "/channels/@me");
   await page.getByRole("button", { name: "User Settings" }).click();

@@ -183,7 +183,7 @@ test("a channel is created in a category, which is muted and then deleted", asyn
   await expect(row(page, "Text")).toBeHidden();
 });
 
-test("a collapsed category isn't an override, and stays collapsed when an override is removed", async ({ page }) => {
+test("collapsing a category adds no notification override, and removing one doesn't expand it", async ({ page }) => {
   const { ada, path } = await openCommunity(page);
   await openAs(page, ada, path);
   const category = row(page, "Text").getByRole("button", { name: "Text" });

@@ -74,7 +74,7 @@ test("a custom community avatar is selected only once there is a picture", async
   await expect(modes.getByRole("radio", { name: /Use custom image/ })).toBeChecked();
 });
 
-test("another user's profile above the settings leads to the user's own community profile", async ({ page }) => {
+test("a community's menu in another user's profile leads to the user's own profile for it", async ({ page }) => {
   const { accounts } = await openWorld(page);
   const [ada, ben] = accounts;
   await callApi(page, ada, "PUT", `/users/@me/relationships/${ben.user_id}`, { type: 2 });
@@ -125,7 +125,7 @@ test("the user is asked before the digits of a taken NembraTag are rerolled, unl
   await expect(page.getByLabel("Display Name")).toHaveAttribute("placeholder", "popular_name");
 });
 
-test("edits survive their community's outage and an attempt to fold the search results", async ({ page }) => {
+test("an edited profile survives its community's outage, and stays unfolded among search results", async ({ page }) => {
   const { accounts, guild_id } = await openProfileSettings(page);
   const nickname = page.getByLabel("Community Nickname");
   await page.getByLabel("Profile Type").click();

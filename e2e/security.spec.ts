@@ -92,7 +92,7 @@ test("a captcha of either provider is solved over the sign-in form, and the logi
   await expect(page).toHaveURL(/channels/);
 });
 
-test("address and password change, an accepted code isn't asked for again, and this device stays signed in", async ({
+test("a changed address or password keeps this device signed in, and an accepted code isn't asked for again", async ({
   page,
 }) => {
   const [me] = (await openWorld(page)).accounts;

@@ -108,7 +108,7 @@ test("without saturation, strong colours are also grey, and the text on them is 
   expect((await createAxe(page).withRules("color-contrast").analyze()).violations).toEqual([]);
 });
 
-test("with reduced motion everything stands still, and the user's own choices stay", async ({ page }) => {
+test("reduced motion stops all animations except those that the user switches on afterwards", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");
   await openSettings(page, "Accessibility");

@@ -62,7 +62,7 @@ test("a shell that is too old is offered the update, and can still be closed", a
     .toEqual(["openExternal https://nembra.example/dl/desktop/stable/win32/arm64/latest/setup", "windowClose"]);
 });
 
-test("the sign-in form has the text-field menu", async ({ page }) => {
+test("in the desktop shell, a field of the sign-in form has a context menu with Paste", async ({ page }) => {
   const { emit } = await useDesktopShell(page);
   await page.goto("/login");
   const { x, y } = (await page.getByLabel("Email").boundingBox())!;
@@ -98,7 +98,7 @@ test("a start clears an old badge, and a sign-out closes notifications from befo
   await expect.poll(() => calls).toContain(`closeNotification ${calls[0]}`);
 });
 
-test("the text-field menu, deep links and the title bar work", async ({ page }) => {
+test("typos are corrected by menu, a deep link opens a profile, and the window can be minimized", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const { calls, emit } = await useDesktopShell(page);
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);

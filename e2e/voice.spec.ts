@@ -213,7 +213,7 @@ test("push-to-talk sends only while its key is down, also after unmuting by hand
   await expectSilence(ben);
 });
 
-test("what moderators do in a call affects the sound", async ({ page, browser }) => {
+test("in a call, moderators can mute, deafen, move and disconnect another user", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
   const moderate = (body: object) =>
@@ -356,7 +356,7 @@ test("all of a user's devices are muted, deafened and heard again at once", asyn
   await expectSound(ben);
 });
 
-test("a mute holds even if the media server ends it, and a move by the user's other device also mutes", async ({
+test("the media server can't unmute a muted user, and a device moved by the user's other one arrives muted", async ({
   page,
   browser,
 }) => {
@@ -523,7 +523,7 @@ test("a reload leads back into the voice channel, muted or not as before, unless
   expect(await channelsOf(page, accounts[0])).toEqual([]);
 });
 
-test("leaving while connecting, and a media server that doesn't answer, leave nothing behind", async ({
+test("a call releases the microphone if the user leaves while it connects, or if the media server is silent", async ({
   page,
   browser,
 }) => {
@@ -635,7 +635,7 @@ test("a chosen microphone that was unplugged is used again once it is back", asy
   await expect.poll(opened).toBe(chosen);
 });
 
-test("blocked playback asks for a click", async ({ page, browser }) => {
+test("if the browser blocks a call's sound, a button lets the user hear it", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const block = (own: Page) =>
     own.addInitScript(() => {

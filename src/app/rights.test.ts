@@ -223,7 +223,7 @@ test("with each permission, in the community or in one channel, the interface of
 
 const ALL_BUT_ADMINISTRATOR = String(ALL_PERMISSIONS & ~Permissions.ADMINISTRATOR);
 
-test("in each state, the interface offers what the server allows", async () => {
+test("to timed-out members, moderators and owners, the interface offers what the server allows", async () => {
   const { world, compare, wrong } = await setUp();
   const { platform, owner, me, guildId, roles } = world;
   const myself = () => GuildMemberStore.getMember(guildId, me.id);

@@ -35,7 +35,7 @@ test.each([
   ["ptt mute mute", "push_to_talk", false],
   ["ptt mute mute hold", null, false],
   ["ptt mute hold", "self", false],
-])("after %s the mute reason is %s", async (steps, reason, isDeafened) => {
+])('after the steps "%s", the mute reason is %s, and the user is deafened: %s', async (steps, reason, isDeafened) => {
   onTestFinished(() => {
     KeybindStore.setTransmitMode("voice_activity");
     KeybindStore.resetPushToTalkState();
@@ -115,7 +115,7 @@ test.each([
   ["big.mp3", 2 * 1024 * 1024 + 1, "audio/mpeg", "File size must be 2MB or less"],
   ["LOUD.WAV", 10, "", null],
   ["notes.txt", 10, "text/plain", expect.stringMatching(/^Invalid file type.*\.mp3, \.wav/)],
-])("the sound file %s of %i bytes is accepted, or refused with the reason", (name, size, type, problem) => {
+])("the sound file %s of %i bytes gets the error: $3", (name, size, type, problem) => {
   expect(validateAudioFile({ name, size, type })).toEqual(problem);
 });
 

@@ -45,7 +45,7 @@ test.each<[string, Partial<MemberSearchQuery>, string]>([
     "joanna aaron",
   ],
   ["boosted users first, and those with the booster 0 last", { boosters: { 1: 6, 3: 0 } }, "aaron joanna anna"],
-])("finds %s", (_, query, expected) => {
+])("the member search finds %s", (_, query, expected) => {
   const { answers, ask } = openIndex();
   ask(query);
   expect(answers).toEqual([expected]);

@@ -31,7 +31,7 @@ test.each<[string, object, NagbarFlag[]]>([
   ["desktop-download", { premiumUntil: daysAgo(2), premiumType: 2 }, []],
   ["gift-inventory", {}, ["forceGiftInventory", "giftInventoryDismissed"]],
   ["desktop-download", {}, ["forceGiftInventory", "forceHideGiftInventory"]],
-])('shows the nagbars "%s" to a user with %o and the flags %j', (expected, user, flags) => {
+])('the nagbars "%s" are shown to a user with %j and the flags %j', (expected, user, flags) => {
   for (const flag of flags) NagbarStore.setFlag(flag, true);
   expect(chooseNagbars({ ...USUAL, ...user } as UserRecord).join(" ")).toBe(expected);
 });

@@ -31,6 +31,6 @@ test.each([
   ["1.2.1-9", -1],
   ["1.2.2-beta", 0],
   ["1.10.0", 1],
-])("desktop version %s compared with the oldest supported one: %i", (version, expected) => {
+])("comparing desktop version %s with the oldest supported one gives %i (-1: older, 1: newer)", (version, expected) => {
   expect(compareVersions(version, MIN_DESKTOP_VERSION)).toBe(expected);
 });

@@ -59,7 +59,7 @@ test.each<[string, Partial<Attachment>, string | undefined]>([
   expect([...boxes, ...cards.map(({ type }) => type)]).toEqual(expected ? [expected] : []);
 });
 
-test("a developer's mock revives an expired attachment", () => {
+test("an expired attachment is available if a developer's mock says so", () => {
   const expired = attachment({ expired: true, expires_at: PAST });
   expect(getAttachmentExpiryState(expired, { expired: false, expiresAt: FUTURE }).expired).toBe(false);
 });
@@ -104,7 +104,7 @@ test.each([
   ["blob:https://video.media.test/1", null],
   ["http://video.media.test/v", null],
   ["https://video.media.test.evil.test/v", null],
-])("the video site's frame for %s", (url, expected) => {
+])("the embedded player for the video %s has the address %s", (url, expected) => {
   setUpVideoSite();
   expect(getVideoSiteFrameUrl({ type: "video", video: media({ url }) })).toBe(expected);
 });
@@ -138,6 +138,6 @@ test.each([
   ["`a||b` or\n- ||https://a.example/c||", true],
   ["||\n- https://a.example/c\n||", true],
   ["||who?|| https://a.example/c", false],
-])("whether %j covers its link's preview", (content, isCovered) => {
+])("the spoilers in %j cover its link's preview: %s", (content, isCovered) => {
   expect(getSpoilerKeys(content, { type: "link", url: "https://a.example/c" }).length > 0).toBe(isCovered);
 });

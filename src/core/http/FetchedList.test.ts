@@ -14,7 +14,7 @@ function createList(pageSize?: number) {
   return { list, requests };
 }
 
-test("loads once, and drops the answer that a refresh has superseded", async () => {
+test("a list loads once, and ignores an answer that a refresh has superseded", async () => {
   const { list, requests } = createList();
   const done = [list.load(), list.load(), list.refresh()];
   expect(requests).toHaveLength(2);

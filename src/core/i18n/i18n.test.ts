@@ -29,7 +29,7 @@ test.each([
 const describe = (count: number, name: string) =>
   `${t`'${{ name }}' isn't here`}, ${plural(count, { 0: "no file", one: "# file", other: "# files" })}`;
 
-test.each(["pl", "ko"])("a text without a translation shows in English, filled in and counted: %s", async (locale) => {
+test.each(["pl", "ko"])("in %s, a text without a translation shows in English with its values", async (locale) => {
   await activateLocale(locale);
   expect([0, 1, 1234].map((count) => describe(count, "x"))).toEqual([
     "'x' isn't here, no file",

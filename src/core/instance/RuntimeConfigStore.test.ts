@@ -35,7 +35,7 @@ test.each([
   [" Chat.Example ", "https://chat.example/api"],
   ["http://chat.example:80/own/path//", "http://chat.example/own/path"],
   ["/api", "https://page.test/api"],
-])("%j is understood as %s", (typed, endpoint) => {
+])("the typed instance address %j is understood as %s", (typed, endpoint) => {
   openPage("https://page.test/login");
   expect(RuntimeConfigStore.normalizeEndpoint(typed)).toBe(endpoint);
 });

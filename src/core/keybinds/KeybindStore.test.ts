@@ -74,6 +74,6 @@ test.each([
   ["ArrowUp", 57416],
   ["Delete", 57427],
   ["F13 ` constructor ", null],
-])("the key hook knows %s as %s", (names, code) => {
+])("for each of the keys %s, the desktop shell's key hook uses the code %s", (names, code) => {
   for (const name of names.split(" ")) expect(keyToGlobalKeycode(name)).toBe(code);
 });

@@ -10,4 +10,4 @@ test.each([
   ["excluding a group from friend requests also excludes everyone", withFriendSource(7, 1, false), 2],
   ["with the flags for nobody and for everyone, the mode is nobody", getReachMode(16 | 4), "nobody"],
   ["without any flag, the mode is custom", getReachMode(0), "custom"],
-])("%s", (_, actual, expected) => expect(actual).toBe(expected));
+])("in the privacy settings, %s", (_, actual, expected) => expect(actual).toBe(expected));

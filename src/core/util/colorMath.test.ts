@@ -8,7 +8,7 @@ test.each([
   ["#11223344", "#112233"],
   ["#12345", undefined],
   ["#12zz34", undefined],
-])("%s is read as %s", (text, hex) => {
+])("the typed colour %j is read as %s", (text, hex) => {
   expect(parseColorInput(text)?.hex).toBe(hex);
 });
 

@@ -31,4 +31,4 @@ test.each([
   ["jo se", "José", false],
   ["dell'app", "Zoom dell’app", true],
   ["", undefined, true],
-])("%j is in %j: %s", (query, text, expected) => expect(containsText(query, null, text)).toBe(expected));
+])("the query %j matches %j: %s", (query, text, expected) => expect(containsText(query, null, text)).toBe(expected));

@@ -21,7 +21,7 @@ test.each([
   [["REQUIRE_VERIFIED_PHONE", "REQUIRE_REVERIFIED_EMAIL_OR_VERIFIED_PHONE"], "email_or_phone"],
   [["REQUIRE_VERIFIED_EMAIL", "REQUIRE_REVERIFIED_PHONE"], "phone"],
   [["SOMETHING_NEW"], "email"],
-])("%j asks for %s", (actions, mode) => expect(getRequiredActionMode(actions)).toBe(mode));
+])("the required actions %j ask for %s", (actions, mode) => expect(getRequiredActionMode(actions)).toBe(mode));
 
 test("the account name is escaped in the authenticator's address", () => {
   expect(buildOtpauthUri("a+b@c.org", "abcd efgh")).toBe(

@@ -44,7 +44,7 @@ test("a field follows the stored value until the user changes it, and Reset show
   expect([page.form.values, settings.forms.length]).toEqual([{ name: "Noon", roles: [] }, 0]);
 });
 
-test("saves the changes once, and keeps what is typed meanwhile as unsaved", async () => {
+test("a form saves its changes once, and keeps what is typed meanwhile as unsaved", async () => {
   const sent: Partial<Values>[] = [];
   const answer = Promise.withResolvers<undefined>();
   const { settings, page } = setUp((changes) => {

@@ -8,7 +8,7 @@ test.each([
   [17, 16],
   [24, 24],
   [30, 24],
-])("%d snaps to %d", (value, marker) => {
+])("the value %d of a slider snaps to the marker %d", (value, marker) => {
   const markers = [12, 14, 15, 16, 18, 20, 24];
   expect(markers[findNearestMarker(markers, value)]).toBe(marker);
 });

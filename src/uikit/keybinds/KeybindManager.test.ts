@@ -50,7 +50,7 @@ test.each([
   ["<textarea>Hi</textarea>", ["call"]],
   ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call", "undo"]],
   ["<textarea data-channel-textarea>Hi</textarea>", ["read", "channel", "call"]],
-])("shortcuts that run when pressed in %s", (html, expected) => {
+])("while the focus is in %s, only these shortcuts run: %j", (html, expected) => {
   const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL, UNDO].filter((keys) => press(keys, html));
   expect(done).toEqual(expected);
   expect(taken).toHaveLength(expected.length);

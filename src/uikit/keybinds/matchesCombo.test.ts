@@ -38,7 +38,7 @@ test.each<[string, string, KeybindCombo, "everywhere" | "on a Mac" | "elsewhere"
   ["the recorded physical key", "Shift ? Minus", { key: "_", code: "Minus", shift: true }, "everywhere"],
   ["the recorded letter on another physical key", "z KeyY", { key: "z", code: "KeyZ" }, "nowhere"],
   ["a disabled shortcut", "Tab Tab", { key: "Tab", enabled: false }, "nowhere"],
-])("where a key press matches its shortcut: %s (%s)", (_, keys, combo, where) => {
+])('on a Mac or elsewhere, the key press "%s" (%s) matches its shortcut: $3', (_, keys, combo, where) => {
   expect(matchesCombo(press(keys), combo, true)).toBe(where === "everywhere" || where === "on a Mac");
   expect(matchesCombo(press(keys), combo, false)).toBe(where === "everywhere" || where === "elsewhere");
 });

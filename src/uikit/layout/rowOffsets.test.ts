@@ -8,7 +8,7 @@ test.each([
   ["a scroll up", [8, 14], [8, 17]],
   ["a jump down", [40, 45], [40, 45]],
   ["a jump up", [0, 5], [0, 5]],
-])("recycled rows follow the view: %s", (_, [start, end], [first, last]) => {
+])("after %s, the list draws all rows in view", (_, [start, end], [first, last]) => {
   const range = extendRange({ start: 10, end: 19 }, { start: start!, end: end! }, 10);
   expect(range).toEqual({ start: first, end: last });
 });

@@ -37,7 +37,7 @@ test.each([
   ["/saved jo", "meme jo"],
   ["```\n@jo", undefined],
   ["```a``` @jo", "mention jo"],
-])("the text %j has the trigger %s", (text, expected) => {
+])("typing %j in the composer asks for the suggestions: %s", (text, expected) => {
   const trigger = detectTrigger(new Editor(text), { isComposer: true });
   expect(trigger && `${trigger.type} ${trigger.query}`).toBe(expected);
 });
@@ -46,7 +46,7 @@ test.each(["+:wa", "/gif cat", "/sticker", "/sh"])("outside the composer, %s off
   expect(detectTrigger(new Editor(text), { isComposer: false })).toBeUndefined();
 });
 
-test("offers and inserts people, channels, emoji and commands", async () => {
+test("the composer suggests people, channels, emoji and commands, and inserts the chosen one", async () => {
   const { me, others, guildId, channelId } = await signIn();
   const ben = others[0]!.id;
   await GuildMemberStore.ensureMembersLoaded(guildId, [ben]);
@@ -133,4 +133,4 @@ test.each([
   ["https://gifs.example/view/happy-cat-dance?x=1", "Happy Cat Dance"],
   ["https://gifs.example/a/funny-dog.gif", "Funny Dog"],
   ["https://gifs.example/", "GIF"],
-])("%s is titled %s", (url, title) => expect(gifTitleFromUrl(url)).toBe(title));
+])("a GIF from %s is titled %s", (url, title) => expect(gifTitleFromUrl(url)).toBe(title));

@@ -64,7 +64,7 @@ test.each([
   ["/Msg una look what <@7> did", { type: "incomplete", name: "msg", hasPerson: false }],
   ["/msg <@7>", { type: "incomplete", name: "msg", hasPerson: true }],
   ["/nick", { type: "send", content: "/nick" }],
-])("parses the draft %j", (text, command) => expect(parseSlashCommand(text)).toEqual(command));
+])("the draft %j is read as %j", (text, command) => expect(parseSlashCommand(text)).toEqual(command));
 
 test.each([
   ["@silent aa", "aa"],

@@ -19,7 +19,7 @@ test.each<[string, GridDirection, string]>([
   ["i", "down", "k"],
   ["k", "next", "k"],
   ["j", "down", "j"],
-])('from item %s, "%s" leads to item %s', (from, direction, expected) => {
+])('in a grid with the rows abc, d, ghi and jk, "$1" leads from $0 to $2', (from, direction, expected) => {
   const row = rows.findIndex(({ items }) => items.includes(from));
   const next = moveSelection(rows, { row, column: rows[row]!.items.indexOf(from) }, direction);
   expect(rows[next.row]!.items[next.column]).toBe(expected);

@@ -24,6 +24,6 @@ test.each([
   [3, 1, 0, 2],
   [0, -1, 0, 0],
   [1, 0, -1, 1],
-])("from tile %i, %i across and %i down leads to tile %i", (from, across, down, expected) => {
+])("a step from tile %i by %i across and %i down leads to tile %i", (from, across, down, expected) => {
   expect(findNeighbour(boxes, from, across, down)).toBe(expected);
 });

@@ -77,7 +77,7 @@ describe("running text", () => {
     ["¯\\_(ツ)_/¯", '"¯\\\\_(ツ)_/¯"'],
     ["`a *b* \\` c` ``a`b`` ``x`", 'Code("a *b* \\\\` c") " " Code("a`b") " `" Code("x")'],
     ["™️ © **®️**", '"™ © " Strong("®")'],
-  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+  ])("%j is parsed as: %s", (text, expected) => expect(parse(text)).toBe(expected));
 
   test("a text that is too long is cut", () => {
     expect(parse("a".repeat(5000))).toHaveLength(4096 + 2);
@@ -118,7 +118,7 @@ describe("tags and emoji", () => {
       'Emoji:thumbsup:1f44d-1f3fc " :thumbsup::skin-tone-7: " Emoji:thumbsup:1f44d ":skin-tone-2"',
     ],
     [":tm:", '"™"'],
-  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+  ])("%j is parsed as: %s", (text, expected) => expect(parse(text)).toBe(expected));
 
   test("a mention that the flags switch off stays text", () => {
     const flags = without("USER_MENTIONS", "ROLE_MENTIONS", "EVERYONE_MENTIONS");
@@ -164,7 +164,7 @@ describe("links", () => {
     ["[https://a.com](https://a.com) x", 'Link:https://a.com/(Link:https://a.com/) " x"'],
     ["[https://a.com](https://a.com)", '"[https://a.com](https://a.com)"'],
     ["[me@bank.com](https://evil.com) x", '"[me@bank.com](" Link:https://evil.com/ ") x"'],
-  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+  ])("%j is parsed as: %s", (text, expected) => expect(parse(text)).toBe(expected));
 });
 
 describe("blocks", () => {
@@ -217,7 +217,7 @@ describe("blocks", () => {
     ["- - x\n- a\n - b", 'List(• List(• "x"); • "a\\n- b")'],
     ["- a\n```\nx\n```\n- b\nplain", 'List(• "a" CodeBlock("x\\n"); • "b") "plain"'],
     ["a | b\n--|--\n1 | 2", '"a | b\\n--|--\\n1 | 2"'],
-  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+  ])("%j is parsed as: %s", (text, expected) => expect(parse(text)).toBe(expected));
 
   test("where blocks are switched off, only a code block keeps its content unformatted", () => {
     const flags = without("LISTS", "CODE_BLOCKS", "MULTILINE_BLOCKQUOTES", "HEADINGS");
@@ -248,7 +248,7 @@ describe("blocks", () => {
     ],
     ["| A | B |\n|---|\n| 1 |", '"| A | B |\\n|---|\\n| 1 |"'],
     ["| A |\n|---|", '"| A |\\n|---|"'],
-  ])("table %j", (text, expected) => expect(parse(text, ALL | MarkdownParserFlags.TABLES)).toBe(expected));
+  ])("table %j becomes: %s", (text, expected) => expect(parse(text, ALL | MarkdownParserFlags.TABLES)).toBe(expected));
 });
 
 test("a plain paragraph gets the same nodes with and without the fast path", () => {

@@ -13,7 +13,7 @@ test.each([
   [1491, false, false],
   [1436, true, true],
   [1435, true, false],
-])("at %d of 1500, whether the list follows new messages (before: %s): %s", (top, wasPinned, expected) => {
+])("scrolled to %d of 1500, the list follows new messages (it did before: %s): %s", (top, wasPinned, expected) => {
   expect(isPinned(view(top), wasPinned)).toBe(expected);
 });
 
@@ -85,7 +85,7 @@ test.each<[string, Partial<Change>, { top: number; isPinned: boolean }]>([
     { before: view(1450), after: view(1450, 2000, 460), wasPinned: false },
     { top: 1450, isPinned: false },
   ],
-])("the scroll position after a change: %s", (_, change, expected) => {
+])("the list has the right scroll position after this change: %s", (_, change, expected) => {
   const unchanged = { before: view(1500), after: view(1500), wasPinned: true, shift: 0, userScroll: resting };
   expect(adjustToLayout({ ...unchanged, ...change })).toEqual(expected);
 });
@@ -100,7 +100,7 @@ test.each([
   [2500, { ...missing, before: false }, null],
   [5000, missing, "after"],
   [4999, missing, null],
-])("at %d of 7500, with %j, messages are loaded on the side: %s", (top, gaps, expected) => {
+])("scrolled to %d of 7500, with the gaps %j, the list loads messages on this side: %s", (top, gaps, expected) => {
   expect(getLoadSide(view(top, 8000), gaps)).toBe(expected);
 });
 

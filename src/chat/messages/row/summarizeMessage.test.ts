@@ -22,7 +22,7 @@ test.each<[string, Partial<MessageData>]>([
   ["Title: text", { embeds: [{ type: "rich", title: "Title", description: "text" }] }],
   ["(ben pinned a message to this channel.)", { type: MessageType.CHANNEL_PINNED_MESSAGE }],
   ["(1 Blocked Message)", { author: eve, content: "hi" }],
-])("in one line: %s", (line, message) => {
+])("the one-line summary of a message reads: %s", (line, message) => {
   UserStore.cacheUsers([ben, eve]);
   RelationshipStore.updateRelationship({ id: eve.id, type: RelationshipType.BLOCKED, user: eve } as never);
   onTestFinished(() => RelationshipStore.reset());
@@ -37,7 +37,7 @@ test.each<[string, Partial<MessageData>]>([
     "ben: at six, In reply to ada: When?",
     { content: "at six", type: MessageType.REPLY, message_reference: { type: 0, message_id: "9", channel_id: "1" } },
   ],
-])("for screen readers: %s", (text, message) => {
+])("the description of a message for screen readers reads: %s", (text, message) => {
   const ada = aUser("4", { username: "ada" });
   UserStore.cacheUsers([ben, ada]);
   const question = normalizeMessage({ id: "9", channel_id: "1", author: ada, content: "When?" });

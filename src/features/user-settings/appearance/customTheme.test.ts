@@ -14,7 +14,7 @@ test.each([
   [":root { --text-link-hover: red; --text-link: tan; }", null, ":root { --text-link-hover: red;  }"],
   ["a{b:ur--text-link:x;l(//spy.example)}", null, "a{b:ur l(//spy.example)}"],
   [".message {}\n", null, ".message {}\n"],
-])("in %j the variable becomes %j", (css, value, changed) => {
+])("in the theme %j, setting a variable to %j gives %j", (css, value, changed) => {
   expect(setCustomThemeVariable(css, "--text-link", value)).toBe(changed);
   expect(readCustomTheme(changed).get("--text-link")).toBe(value ?? undefined);
 });

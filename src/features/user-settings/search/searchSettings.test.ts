@@ -17,7 +17,7 @@ test.each([
   ["ptt", ["voice_video", "Push to Talk"]],
   ["silent", ["privacy_safety", "Silent Calls"]],
   ["12-hour", ["language", "Time Format"]],
-])("%j leads to its setting", (query, best) => {
+])("the search for %j finds first: %j", (query, best) => {
   expect(find(query)[0]?.slice(0, 2)).toEqual(best);
 });
 
