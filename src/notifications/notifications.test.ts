@@ -170,7 +170,7 @@ test.each([
   ["<:wave:123456789012345678>  ||secret|| `code`", ":wave: [Spoiler] `code`"],
   ["- it was ||the cook||\n> ||and **he** ran||", "• it was [Spoiler]\n> [Spoiler]"],
   ["a\n\n\n\n\n\nb", "a\n\nb"],
-])("%j as plain text", (content, expected) => {
+])("a notification shows the message %j as %j", (content, expected) => {
   expect(toPlainText(content, "1")).toBe(expected);
 });
 

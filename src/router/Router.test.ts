@@ -69,7 +69,7 @@ describe("guards", () => {
     expect(path()).toBe("/login?redirect_to=x");
   });
 
-  test("run at the start and on entering, not when only the parameters change", async () => {
+  test("run at the start and when a route is entered, but not when only its parameters change", async () => {
     const { router } = start("/channels/1/2");
     expect(guard).toHaveBeenCalledTimes(1);
     await router.navigate("/channels/1/3");

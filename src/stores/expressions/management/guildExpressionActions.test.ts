@@ -18,7 +18,7 @@ import {
 const picture = sharp({ create: { width: 8, height: 8, channels: 3, background: "teal" } });
 const image = (await picture.png().toBuffer()).toString("base64");
 
-test("an emoji is renamed and deleted, and stays when its purge is refused", async () => {
+test("an emoji can be renamed and deleted, but not purged without the permission for that", async () => {
   const { guildId } = await signIn();
   const names = () => EmojiStore.getGuildEmoji(guildId).map(({ name }) => name);
   const { id } = (await bulkUploadGuildEmojis(guildId, [{ name: "gull", image }])).success[0]!;
