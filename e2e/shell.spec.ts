@@ -79,7 +79,7 @@ test("an application's site opens in the browser, and not in the shell's window"
   await openAs(page, ada, `/oauth2/authorize?client_id=${id}&scope=identify&redirect_uri=${site}`);
   await page.getByRole("button", { name: "Cancel" }).click();
   await expect(page).toHaveURL("/channels/@me");
-  expect(calls).toEqual([`openExternal ${site}?error=access_denied`]);
+  await expect.poll(() => calls).toEqual([`openExternal ${site}?error=access_denied`]);
 });
 
 test("a start clears an old badge, and a sign-out closes notifications from before a reload", async ({ page }) => {

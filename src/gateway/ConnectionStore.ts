@@ -198,6 +198,8 @@ export const ConnectionStore = new (class ConnectionStore {
       onStateChange: whileCurrent((state) => this.handleStateChange(state)),
       onDispatch: whileCurrent((name, raw) => {
         const data = hooks.normalizeEvent(name, raw);
+        // The socket then connects again. Without READY, the page would wait forever.
+        if (name === "READY" && !data) throw new Error("READY lacks a required field");
         if (name === "READY" && data && !SessionManager.isOwnUser((data as Events["READY"]).user.id)) {
           log.error("The gateway's session is somebody else's");
           this.closeSocket();

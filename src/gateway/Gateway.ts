@@ -280,18 +280,17 @@ export class Gateway {
     const sequence = typeof s === "number" ? s : 0;
     this.sessionSeenAt = Date.now();
     if (name === "READY" || name === "RESUMED") {
-      if (name === "READY") {
-        this.sessionId = data.session_id;
-        this.sequence = 0;
-      }
+      if (name === "READY") this.sequence = 0;
       clearTimeout(this.deadline);
-      this.backoff.reset();
       this.setState("CONNECTED");
       for (const [operation, question] of this.unconfirmedFrames) this.send(operation, question);
     }
     this.sequence = Math.max(this.sequence, sequence);
     this.options.onDispatch(name, data);
+    // `onDispatch` throws if it can't read READY. Such a session must not be resumed: READY isn't sent again.
+    if (name === "READY") this.sessionId = data.session_id;
     if (name === "READY" || name === "RESUMED") {
+      this.backoff.reset();
       for (const resolve of this.waiting.splice(0)) resolve();
     }
   }

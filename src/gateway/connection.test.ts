@@ -86,6 +86,17 @@ test("an invalid event is dropped, and the connection stays open", async () => {
   expect(ConnectionStore).toMatchObject({ socket, isConnected: true });
 });
 
+test("if READY can't be read, the start is repeated with a new session", async () => {
+  const { id, session } = (await signIn()).others[0]!;
+  const { user } = state.accounts.get(id)!;
+  const toJSON = vi.fn(() => ({ ...user })).mockReturnValueOnce({} as typeof user);
+  Object.assign(user, { toJSON });
+  await AccountManager.switchToNewAccount(session);
+  await when(() => GatewayConnectionStore.isReady);
+  expect(UserStore.currentUser?.id).toBe(id);
+  expect(toJSON).toHaveBeenCalledTimes(2);
+});
+
 test("a user who becomes invisible while disconnected stays so after a resume and in a new session", async () => {
   const { cut, comeBack, me } = await openChannel();
   expect(state.presences.get(me.id)).toMatchObject({ status: "online" });

@@ -52,10 +52,8 @@ export function startErrorReporter(): (error: unknown) => void {
     release: PublicEnv.PUBLIC_BUILD_SHA,
     // Breadcrumbs would contain log lines and the labels of clicked elements.
     maxBreadcrumbs: 0,
-    // This integration would report every visit, also those without an error.
+    // This integration would report each visit with the user's ID, even without an error.
     integrations: (defaults) => defaults.filter(({ name }) => name !== "BrowserSession"),
-    // These would report that an unreported error has happened.
-    sendClientReports: false,
     dataCollection: { cookies: false, httpBodies: [], urlQueryParams: false },
     beforeSend: filterEvent,
   });

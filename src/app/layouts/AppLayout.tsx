@@ -24,8 +24,7 @@ const LOST_AFTER_MS = 10_000;
 
 /** Starts the session, and shows the pages once it has filled the stores. */
 export const AppLayout = observer(function AppLayout({ children }: { children: ReactNode }) {
-  // A page that is connected but never ready has received data that it can't read.
-  const isLost = useLasting(!ConnectionStore.isConnected || !GatewayConnectionStore.isReady, LOST_AFTER_MS);
+  const isLost = useLasting(!ConnectionStore.isConnected, LOST_AFTER_MS);
 
   const isPending = UserStore.currentUser?.pendingManualVerification ?? false;
 

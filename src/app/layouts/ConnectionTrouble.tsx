@@ -12,12 +12,7 @@ export const ConnectionTrouble = observer(function ConnectionTrouble() {
     <div className={styles.trouble}>
       <ConnectionIssueText />
       <div className={styles.actions}>
-        <Button
-          small
-          fitContent
-          // With a connection, the first data couldn't be read. Only a new start asks for it again.
-          onClick={() => (ConnectionStore.isConnected ? location.reload() : ConnectionStore.reconnectNow())}
-        >
+        <Button small fitContent onClick={() => ConnectionStore.reconnectNow()}>
           <Trans>Try Again</Trans>
         </Button>
         <Button small fitContent variant="secondary" onClick={() => void confirmLogout()}>
