@@ -8,9 +8,9 @@ const LONGEST_MS = 550;
 /** Touches on controls and drawing surfaces are not swipes. */
 const BUSY = 'button, a, input, select, textarea, [role="button"], [role="link"], [data-edge-swipe-ignore="true"]';
 
-/** On phones a quick swipe from the edge where lines begin goes back, one from the other edge forward. */
+/** On phones a quick swipe from the left edge goes back, one from the right edge forward. */
 export function followEdgeSwipes(): void {
-  let start: { x: number; y: number; time: number; side: -1 | 1 } | null = null;
+  let start: { x: number; y: number; time: number; steps: -1 | 1 } | null = null;
 
   document.addEventListener(
     "touchstart",
@@ -19,9 +19,9 @@ export function followEdgeSwipes(): void {
       start = null;
       if (!MobileLayoutStore.enabled || !touch || touches.length > 1) return;
       const { clientX: x, clientY: y } = touch;
-      const side = x <= EDGE ? -1 : x >= window.innerWidth - EDGE ? 1 : 0;
+      const steps = x <= EDGE ? -1 : x >= window.innerWidth - EDGE ? 1 : 0;
       // Not the event's target: browsers may choose a control near the finger instead of what is under it.
-      if (side && !document.elementFromPoint(x, y)?.closest(BUSY)) start = { x, y, time: Date.now(), side };
+      if (steps && !document.elementFromPoint(x, y)?.closest(BUSY)) start = { x, y, time: Date.now(), steps };
     },
     { passive: true },
   );
@@ -29,10 +29,10 @@ export function followEdgeSwipes(): void {
     "touchend",
     ({ changedTouches: [touch] }) => {
       if (!start || !touch) return;
-      const { x, y, time, side } = start;
+      const { x, y, time, steps } = start;
       start = null;
       const isStraight = Math.abs(touch.clientY - y) <= DRIFT && Date.now() - time <= LONGEST_MS;
-      if (isStraight && (x - touch.clientX) * side >= TRAVEL) appHistory.go(document.dir === "rtl" ? -side : side);
+      if (isStraight && (x - touch.clientX) * steps >= TRAVEL) appHistory.go(steps);
     },
     { passive: true },
   );

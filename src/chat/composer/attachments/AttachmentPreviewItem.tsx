@@ -42,7 +42,7 @@ export function AttachmentPreviewItem({ attachment }: { attachment: CloudAttachm
         )}
       </div>
       <Tooltip text={filename}>
-        <div ref={sortable.setActivatorNodeRef} {...sortable.attributes} dir="auto" className={styles.name}>
+        <div ref={sortable.setActivatorNodeRef} {...sortable.attributes} className={styles.name}>
           {filename}
         </div>
       </Tooltip>

@@ -40,11 +40,7 @@ export const MediaVolumeControl = observer(function MediaVolumeControl({
   }
 
   return (
-    <fieldset
-      dir="ltr"
-      aria-label={t`Volume Control`}
-      className={classes(styles.volume, expandable && styles.expandable)}
-    >
+    <fieldset aria-label={t`Volume Control`} className={classes(styles.volume, expandable && styles.expandable)}>
       <MediaButton
         name={
           level === 0

@@ -104,9 +104,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
       <header className={styles.header}>
         <div className={styles.info}>
           <div className={styles.file}>
-            <div dir="auto" className={styles.name}>
-              {getFileName(item) || t`media`}
-            </div>
+            <div className={styles.name}>{getFileName(item) || t`media`}</div>
             <div className={styles.details}>
               {item.naturalWidth > 0 && item.naturalHeight > 0 && (
                 <bdi dir="ltr">{`${item.naturalWidth}×${item.naturalHeight}`}</bdi>
