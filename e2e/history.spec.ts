@@ -111,7 +111,7 @@ test("older messages load without moving the visible ones, and the position is k
 });
 
 test("the list stays at its end while messages arrive and formulas grow late", async ({ page }) => {
-  await page.route(/typesetMath|katex/, async (route) => {
+  await page.route(/katex/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 500));
     await route.continue();
   });

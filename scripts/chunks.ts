@@ -19,7 +19,7 @@ const VIEWS = [
 
 /** Modules that few users need. They and the modules that import them stay in separate chunks. */
 const RARE =
-  /\/node_modules\/(@mediapipe|@sentry|katex|livekit-client)\/|\/locales\/|\/src\/(core\/i18n\/fonts|features\/developer)\/|\/(inMarkupWorker|CodeWorker|MathWorker)\.ts/;
+  /\/node_modules\/(@mediapipe|@sentry|katex|livekit-client)\/|\/locales\/|\/src\/(core\/i18n\/fonts|features\/developer)\//;
 
 /** Each module with its predecessor on the shortest path from the roots. */
 type Modules = ReadonlyMap<string, string | null>;

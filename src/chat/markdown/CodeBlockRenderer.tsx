@@ -8,6 +8,7 @@ import { afterPaint } from "@/uikit/util/afterPaint";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
 import type { CodeBlockNode } from "./parser/MarkdownNode";
+import { renderMarkup } from "./renderMarkup";
 import { useMathBudget } from "./useMathBudget";
 
 const log = new Logger("CodeBlock");
@@ -29,7 +30,7 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
   }
 
   const label = isCopied ? t`Copied` : t`Copy code`;
-  // The markup is safe: `highlightCode` and `typesetMath` escape the user's text.
+  // The markup is safe: `renderMarkup` escapes the user's text.
   const content =
     markup === null
       ? { children: failure ? t`Error rendering LaTeX: ${failure}` : node.content }
@@ -83,13 +84,14 @@ function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
       if (isCurrent) redraw((count) => count + 1);
     };
     const load = () =>
-      isMath
-        ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
-        : import("./highlightCode").then(({ highlightCode }) => highlightCode({ code: content, language }));
+      Promise.all([
+        renderMarkup({ content, language: isMath ? "tex" : language }),
+        isMath && import("katex/dist/katex.min.css"),
+      ]);
     // Only after the first paint, so that this download doesn't delay the first messages.
     const firstPaint = new Promise<void>((resolve) => afterPaint(resolve));
     firstPaint.then(load).then(
-      (markup) => finish({ markup }),
+      ([markup]) => finish({ markup }),
       (error: unknown) => {
         log.error(isMath ? "Failed to typeset LaTeX:" : "Syntax highlighting error:", error);
         const failure = error instanceof Error && error.message ? error.message : "Unknown error";

@@ -39,12 +39,12 @@ export interface MediaProps {
 
 export const MediaFlags = { SPOILER: 8, NSFW: 16, ANIMATED: 32, UPLOADING: 4096 } as const;
 
-/** Cards never cut off an extension, nor the end of a longer text after the last dot ("Plan v1.2, final draft"). */
-const MAX_EXTENSION = 16;
-
-/** The extension keeps its dot. A leading dot belongs to the name. */
+/**
+ * The extension keeps its dot. A leading dot belongs to the name, as does the last one of "Plan v1.2, final draft".
+ * Windows drops spaces and dots at the end of a name, so "setup.exe ." is a program.
+ */
 function splitFileName(fileName: string): [name: string, extension: string] {
-  const dot = fileName.lastIndexOf(".");
+  const dot = fileName.search(/\.[^\s.]{1,20}[\s.]*$/);
   return dot > 0 ? [fileName.slice(0, dot), fileName.slice(dot)] : [fileName, ""];
 }
 
@@ -53,8 +53,7 @@ export function splitShownName({
   title,
   filename = title ?? "",
 }: Pick<MediaItem, "title" | "filename">): [name: string, extension: string] {
-  const [name, extension] = splitFileName(filename.trimEnd());
+  const [name, extension] = splitFileName(filename);
   const hasExtension = title?.toLowerCase().endsWith(extension.toLowerCase());
-  const shown = (hasExtension ? title?.slice(0, title.length - extension.length) : title) || name;
-  return [shown + extension.slice(0, -MAX_EXTENSION), extension.slice(-MAX_EXTENSION)];
+  return [(hasExtension ? title?.slice(0, title.length - extension.length) : title) || name, extension];
 }

@@ -2,12 +2,13 @@ import { observer } from "mobx-react-lite";
 import type { CSSProperties } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
+import { buildMediaUrl } from "@/core/api/mediaUrls";
 import { colorToHex } from "@/core/util/ColorUtils";
 import { formatRelativeDayTime } from "@/core/util/DateUtils";
 import type { Embed } from "@/core/wire/messages";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { AttachmentMosaic } from "../attachments/AttachmentMosaic";
-import { getEmbedMediaDimensions, getScaledUrl, isValidEmbedMedia, type Size } from "../mediaSize";
+import { getEmbedMediaDimensions, isValidEmbedMedia, type Size } from "../mediaSize";
 import { MediaView } from "../views/MediaView";
 import { EmbedLink } from "./EmbedLink";
 import { EmbedMediaView } from "./EmbedMediaView";
@@ -25,8 +26,6 @@ const getSideThumbnailSize = ({ width, height }: Size): Size => ({
   width: Math.min(80, Math.round((80 * width) / height)),
   height: 80,
 });
-
-const getIconUrl = (url: string, size: number) => getScaledUrl(url, { width: size, height: size });
 
 /** An embed with text: the preview of a link, or a bot's card. */
 export const RichEmbed = observer(function RichEmbed({ embeds, index, message, isPreview }: RichEmbedProps) {
@@ -65,7 +64,7 @@ export const RichEmbed = observer(function RichEmbed({ embeds, index, message, i
         )}
         {author && (
           <div className={styles.author}>
-            {author.proxy_icon_url && <img src={getIconUrl(author.proxy_icon_url, 24)} alt="" width={24} height={24} />}
+            {author.proxy_icon_url && <img src={buildMediaUrl(author.proxy_icon_url)} alt="" width={24} height={24} />}
             <EmbedLink url={author.url}>{author.name}</EmbedLink>
           </div>
         )}
@@ -113,7 +112,7 @@ export const RichEmbed = observer(function RichEmbed({ embeds, index, message, i
       )}
       {footer && (
         <footer className={styles.footer}>
-          {footer.proxy_icon_url && <img src={getIconUrl(footer.proxy_icon_url, 20)} alt="" width={20} height={20} />}
+          {footer.proxy_icon_url && <img src={buildMediaUrl(footer.proxy_icon_url)} alt="" width={20} height={20} />}
           {footer.text}
           {timestamp && <time dateTime={timestamp}>{`• ${formatRelativeDayTime(timestamp)}`}</time>}
         </footer>
