@@ -126,7 +126,9 @@ test("the list stays at its end while messages arrive and formulas grow late", a
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(500);
   const place = await getPlace(page);
   await say(page, accounts[1], channel_id, "one more");
-  await expect(page.getByRole("log")).toContainText("Ben: one more");
+  await say(page, accounts[1], channel_id, "another");
+  // Screen readers miss a message that the next one replaces.
+  await expect(page.getByRole("log")).toContainText("Ben: one moreBen: another");
   expect(await getPlace(page)).toMatchObject({ id: place.id, offset: place.offset });
 });
 

@@ -12,8 +12,6 @@ export interface LabelledSliderProps {
   onFormat?: (value: number) => string;
   /** False when the surrounding row handles the keys. */
   isFocusable?: boolean;
-  /** Whether screen readers say a changed value, because the slider itself is hidden from them. */
-  isValueLive?: boolean;
 }
 
 /** A small slider under its name and value, for menus. */
@@ -23,16 +21,13 @@ export function LabelledSlider({
   onChange,
   onFormat = formatPercent,
   isFocusable = true,
-  isValueLive = false,
   ...slider
 }: LabelledSliderProps) {
   return (
     <div>
       <span className={styles.head}>
         {label}
-        <span className={styles.value} aria-live={isValueLive ? "polite" : undefined}>
-          {onFormat(value)}
-        </span>
+        <span className={styles.value}>{onFormat(value)}</span>
       </span>
       <div aria-hidden={!isFocusable}>
         <Slider

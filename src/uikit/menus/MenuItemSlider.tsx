@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from "react";
+import type { KeyboardEvent } from "react";
 import { LabelledSlider, type LabelledSliderProps } from "../inputs/LabelledSlider";
 import { getReadingKey } from "../keybinds/getReadingKey";
 import styles from "./Menu.module.css";
@@ -6,17 +6,14 @@ import styles from "./Menu.module.css";
 const KEY_STEP = 0.05;
 
 /** A menu item with a slider, moved by pointer or with the left and right arrow keys. The menu stays open. */
-export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable" | "isValueLive">) {
+export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable">) {
   const { value, onChange, minValue = 0, maxValue = 100, disabled } = props;
-  // Not before a key: a screen reader would say the values of all sliders when the menu opens.
-  const [isValueLive, setIsValueLive] = useState(false);
 
   function handleKeyDown(event: KeyboardEvent) {
     const direction = { ArrowRight: 1, ArrowLeft: -1 }[getReadingKey(event.key)];
     if (!direction || disabled) return;
     event.preventDefault();
     event.stopPropagation();
-    setIsValueLive(true);
     const next = value + direction * KEY_STEP * (maxValue - minValue);
     onChange(Math.min(Math.max(minValue, next), maxValue));
   }
@@ -31,7 +28,7 @@ export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable" | 
       onKeyDown={handleKeyDown}
     >
       <div className={styles.label}>
-        <LabelledSlider {...props} isFocusable={false} isValueLive={isValueLive} />
+        <LabelledSlider {...props} isFocusable={false} />
       </div>
     </div>
   );

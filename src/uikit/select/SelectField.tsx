@@ -51,16 +51,10 @@ export function SelectField<Value extends SelectValue>({
   // Also lists the option that leaving the field would select, such as March for "03".
   const shown = query ? options.filter((option) => option === matchingOption || filterOption(option, query)) : options;
 
-  function open() {
+  function open(defaultIndex = 0) {
     if (isOpen || disabled) return;
     setIsOpen(true);
-    setActiveIndex(selected[0] ? options.indexOf(selected[0]) : 0);
-  }
-
-  /** Without a value, no option is active yet: a screen reader would read that option instead of the field's label. */
-  function openOnFocus() {
-    open();
-    if (!selected[0]) setActiveIndex(-1);
+    setActiveIndex(selected[0] ? options.indexOf(selected[0]) : defaultIndex);
   }
 
   function close() {
@@ -80,6 +74,7 @@ export function SelectField<Value extends SelectValue>({
 
   /** Moves to the next enabled option. */
   function move(step: 1 | -1) {
+    // Without an active option, the up arrow leads to the last one.
     const start = step < 0 ? Math.max(activeIndex, 0) : activeIndex;
     for (let count = 1; count <= shown.length; count++) {
       const index = (start + step * count + shown.length * 2) % shown.length;
@@ -106,7 +101,7 @@ export function SelectField<Value extends SelectValue>({
       className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control, view.className)}
       data-focus-ring="within"
       // Not on pointerdown: a touch may be the start of a scroll.
-      onMouseDown={isOpen && !text ? close : open}
+      onMouseDown={isOpen && !text ? close : () => open()}
     >
       {!text && <SelectValueText {...view} />}
       <input
@@ -129,7 +124,8 @@ export function SelectField<Value extends SelectValue>({
           setActiveIndex(0);
         }}
         onKeyDown={handleKeyDown}
-        onFocus={openMenuOnFocus ? openOnFocus : undefined}
+        // Without a value, no option is active yet: a screen reader would read that instead of the field's label.
+        onFocus={openMenuOnFocus ? () => open(-1) : undefined}
         onBlur={handleBlur}
       />
       {onClear && !disabled && selected.length > 0 && (

@@ -10,7 +10,7 @@ import styles from "./Toasts.module.css";
 export const Toasts = observer(function Toasts() {
   const toast = ToastStore.currentToast;
   return createPortal(
-    // Not atomic, as a `status` is by default: the screen reader Orca would say nothing.
+    // A `status` is atomic by default, and the screen reader Orca doesn't read a button in an atomic region.
     <div className={styles.region} role="status" aria-atomic={false} data-toasts="" onMouseDown={keepFieldFocus}>
       <Presence oneAfterAnother>{toast && <Toast key={toast.id} id={toast.id} data={toast.data} />}</Presence>
     </div>,

@@ -21,6 +21,9 @@ export const AutocompleteItem = observer(function AutocompleteItem(props: Autoco
   const isGif = option.type === "gif";
   return (
     <button
+      // Typing selects the first suggestion. A changed one is a new element, because some screen readers say nothing when
+      // only the text of the selected element changes.
+      key={index === 0 ? `${name} ${description}` : undefined}
       type="button"
       role="option"
       id={id}

@@ -10,7 +10,7 @@ import type { Editor } from "../editor/Editor";
 import styles from "./Autocomplete.module.css";
 import { AutocompleteItem } from "./AutocompleteItem";
 import type { AutocompleteOption } from "./AutocompleteOption";
-import { describeOption, getSectionHeading } from "./describeOption";
+import { getSectionHeading } from "./describeOption";
 import type { AutocompleteTrigger } from "./triggers";
 
 interface AutocompleteListProps {
@@ -24,16 +24,6 @@ interface AutocompleteListProps {
   hasFailed: boolean;
   selectedIndex: number;
   onSelect: (index: number) => void;
-}
-
-/**
- * Rows are reused while the user types. The first one isn't: a screen reader only reads the selected option if it is
- * another element than before.
- */
-function getRowKey(option: AutocompleteOption, index: number, channel: ChannelRecord | undefined): string | number {
-  if (index > 0) return index;
-  const { name, description } = describeOption(option, channel);
-  return `${name} ${description}`;
 }
 
 /** The suggestions, floating above the editor at its width. */
@@ -101,7 +91,8 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
         {options.map((option, index) => {
           const isSectionStart = option.type !== options[index - 1]?.type;
           return (
-            <Fragment key={getRowKey(option, index, channel)}>
+            // biome-ignore lint/suspicious/noArrayIndexKey: rows have no state, and are reused while the user types
+            <Fragment key={index}>
               {isSectionStart && index > 0 && <div className={styles.divider} aria-hidden />}
               {isSectionStart && hasHeadings && (
                 <div className={styles.heading} aria-hidden>

@@ -33,10 +33,7 @@ export const CharacterCounter = observer(function CharacterCounter(props: Charac
   }
   return (
     <Tooltip text={isPremium && remaining < 0 ? t`Message is too long` : t`${{ remaining }} characters left`}>
-      {/* Not announced: it would be read after every key. */}
-      <output aria-live="off" className={style}>
-        {remaining}
-      </output>
+      <span className={style}>{remaining}</span>
     </Tooltip>
   );
 });

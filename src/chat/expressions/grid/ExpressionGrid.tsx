@@ -148,7 +148,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
         aria-label={texts.placeholder}
         aria-expanded={rows.length > 0}
         aria-controls={id}
-        aria-activedescendant={selected && `${id}-${selection.row}-${selection.column}`}
+        aria-activedescendant={selected && isChosen ? `${id}-${selection.row}-${selection.column}` : undefined}
         placeholder={selected && isChosen ? kind.getLabel(selected) : texts.placeholder}
         value={searchTerm}
         onChange={search}
@@ -193,7 +193,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
           {selected && (
             <div className={styles.inspector}>
               <span className={styles.preview}>{kind.renderImage(selected)}</span>
-              {/* Announced while the user types: cells are reused, and screen readers only read another element. */}
+              {/* Announced while the user types: Enter picks it. */}
               <span className={styles.names} aria-live={isChosen ? undefined : "polite"}>
                 <bdi>{kind.getLabel(selected)}</bdi>
                 <small>{kind.getUsability(selected, channel).lockReason}</small>

@@ -9,7 +9,6 @@ interface ActionBarButtonProps {
   tooltip?: ReactNode;
   danger?: boolean;
   isActive?: boolean;
-  "aria-pressed"?: boolean;
   onClick: (event: MouseEvent) => void;
   onPointerEnter?: () => void;
   onPointerLeave?: () => void;

@@ -76,8 +76,7 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
           })),
           ...failed.map((message) => ({ key: `failed-${message.id}`, text: t`Failed to send message.` })),
         ];
-        // Not all earlier lines: they are only removed after a pause, which a busy channel may never have.
-        if (newLines.length > 0) setLines((lines) => [...lines.slice(-20), ...newLines]);
+        if (newLines.length > 0) setLines((lines) => [...lines, ...newLines]);
       },
     );
   }, [id]);
@@ -87,9 +86,8 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
     return () => document.removeEventListener("focusin", nameFocusedRow);
   }, []);
   useEffect(() => {
-    if (lines.length === 0) return;
-    const timer = setTimeout(() => setLines([]), REMOVE_AFTER_MS);
-    return () => clearTimeout(timer);
+    if (lines.length > 0)
+      setTimeout(() => setLines((now) => now.filter((line) => !lines.includes(line))), REMOVE_AFTER_MS);
   }, [lines]);
   return (
     <VisuallyHidden role="log">

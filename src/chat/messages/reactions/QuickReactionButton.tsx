@@ -1,7 +1,7 @@
 import { Trans, useLingui } from "@lingui/react/macro";
 import { useState } from "react";
 import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
-import { getEmojiColonText, isSameEmoji, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
+import { getEmojiColonText, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { ActionBarButton } from "../actions/ActionBarButton";
 import styles from "../actions/MessageActionBar.module.css";
@@ -31,8 +31,6 @@ export function QuickReactionButton({ message, emoji }: QuickReactionButtonProps
           </span>
         </>
       }
-      // Otherwise, a screen reader says nothing after the press.
-      aria-pressed={message.reactions.some((other) => other.me && isSameEmoji(other.emoji, reaction))}
       onClick={() => reactWith(message, emoji)}
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={() => setIsHovered(false)}

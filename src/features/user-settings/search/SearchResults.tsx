@@ -42,19 +42,19 @@ export const SearchResults = observer(function SearchResults({ query, results, p
 
   return (
     <div ref={container} className={styles.results}>
-      {count > 0 ? (
-        <p role="status" className={styles.summary}>
-          {t`Found ${plural(count, { one: "# result", other: "# results" })} in ${plural(tabs, { one: "# category", other: "# categories" })}`}
-        </p>
-      ) : (
-        <div role="status">
+      <div role="status">
+        {count > 0 ? (
+          <p className={styles.summary}>
+            {t`Found ${plural(count, { one: "# result", other: "# results" })} in ${plural(tabs, { one: "# category", other: "# categories" })}`}
+          </p>
+        ) : (
           <StatusSlate
             Icon={MagnifyingGlassIcon}
             title={t`No settings found`}
             description={t`Try searching for something like "theme", "notifications", or "privacy"`}
           />
-        </div>
-      )}
+        )}
+      </div>
       {results.slice(0, drawnCount).map((result) => (
         <SearchResultSection key={`${result.tab.type} ${query}`} {...result} pageProps={pageProps} />
       ))}
