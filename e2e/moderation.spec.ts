@@ -71,6 +71,23 @@ test("a member is given a role, timed out, banned and unbanned, and the activity
   await expect(entries).toHaveText([/ unbanned /]);
 });
 
+test("while the pointer moves over the member list, the members stay in their places", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben, cleo] = accounts;
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const row = page.locator(`[data-member="${ben.user_id}"]`);
+  await row.hover();
+  const place = await row.boundingBox();
+  await callApi(page, ada, "PATCH", `/guilds/${guild_id}/members/${cleo.user_id}`, { nick: "Abe" });
+  await expect(async () => {
+    for (const x of [20, 30]) await row.hover({ position: { x, y: 20 } });
+    await expect(page.locator(`[data-member="${cleo.user_id}"]`)).toContainText("Abe", { timeout: 1 });
+  }).toPass({ intervals: [50] });
+  expect(await row.boundingBox()).toEqual(place);
+  await page.mouse.move(0, 0);
+  await expect.poll(async () => (await row.boundingBox())!.y).toBeGreaterThan(place!.y);
+});
+
 test("a second ban replaces the first", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

@@ -297,6 +297,8 @@ test("a held message opens its menu even if the list moves meanwhile", async ({ 
   const { finger } = await openPhone(page, `/channels/${guild_id}/${channel_id}`, ada);
   const message = page.getByText("number 20", { exact: true });
   const before = (await message.boundingBox())!.y;
+  // Unlike a swipe, a tap doesn't let the list scroll on.
+  await finger.tap(message);
   const held = finger.hold(message);
   await page.waitForTimeout(200);
   await say(ben, "one\nmore");

@@ -7,7 +7,10 @@ const SPEED_LIMIT = 0.4; // pixels per millisecond, over `SPEED_WINDOW_MS`
 const SPEED_WINDOW_MS = 100;
 const MAX_FLING_MS = 3000; // how long a list may go on scrolling after a swipe
 
-let lastSwipeEnd = -MAX_FLING_MS;
+let lastSwipe = -MAX_FLING_MS;
+const recordSwipe = ({ timeStamp }: Event) => {
+  lastSwipe = timeStamp;
+};
 
 interface PressableOptions {
   disabled?: boolean;
@@ -59,14 +62,6 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
         onLongPress(start);
       }, delay);
 
-    const isAway = (x: number, y: number) =>
-      Math.max(Math.abs(x - start.clientX), Math.abs(y - start.clientY)) > MOVEMENT_LIMIT;
-
-    /** After a tap, only new messages scroll the list, and mustn't end the next press. */
-    function recordSwipe({ timeStamp, changedTouches: [touch] }: TouchEvent) {
-      if (touch && isAway(touch.clientX, touch.clientY)) lastSwipeEnd = timeStamp;
-    }
-
     function end() {
       press.abort();
       clearTimeout(highlight);
@@ -79,7 +74,8 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
       samples = [...samples, { x, y, time }].filter((sample) => time - sample.time < SPEED_WINDOW_MS);
       const first = samples[0]!;
       const speed = Math.hypot(x - first.x, y - first.y) / (time - first.time || Number.POSITIVE_INFINITY);
-      if (isAway(x, y) || speed > SPEED_LIMIT) end();
+      const moved = Math.max(Math.abs(x - start.clientX), Math.abs(y - start.clientY));
+      if (moved > MOVEMENT_LIMIT || speed > SPEED_LIMIT) end();
     }
 
     endPress.current = end;
@@ -89,9 +85,10 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     window.addEventListener("pointerdown", end, { signal, capture: true });
     for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
     // After a recent swipe, the list may still be moving, and the touch may only stop it. A scroll then ends the press.
-    const mayStopFling = start.timeStamp - lastSwipeEnd < MAX_FLING_MS;
+    const mayStopFling = start.timeStamp - lastSwipe < MAX_FLING_MS;
     if (mayStopFling) window.addEventListener("scroll", end, { signal, capture: true, passive: true });
-    window.addEventListener("touchend", recordSwipe, { once: true, capture: true, passive: true });
+    // The browser cancels the pointer when the finger begins to scroll.
+    window.addEventListener("pointercancel", recordSwipe, { once: true });
   }
 
   return { isPressed, onPointerDown: handlePointerDown };

@@ -4,14 +4,14 @@ import { type PointerEvent, useEffect, useRef, useState } from "react";
 const AIM_MS = 1000;
 
 /**
- * Returns the ids that a list keeps showing while the pointer moves over it, or null if the list may change. A new
- * message could put another conversation under the pointer, and the user would write to the wrong people. When the user
- * changes `order`, the list follows at once.
+ * Returns the rows that a list keeps showing while the pointer moves over it, or undefined if the list may change. A
+ * new message could put another conversation under the pointer, and the user would write to the wrong people. When the
+ * user changes `order`, the list follows at once.
  */
-export function useHeldRows<Id>(getIds: () => readonly Id[], order?: string) {
-  const [heldIds, hold] = useState<readonly Id[] | null>(null);
+export function useHeldRows<Rows extends object>(newest: Rows, order?: string) {
+  const [held, hold] = useState<Rows>();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const release = () => hold(null);
+  const release = () => hold(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the held rows have the former order
   useEffect(release, [order]);
 
@@ -19,7 +19,7 @@ export function useHeldRows<Id>(getIds: () => readonly Id[], order?: string) {
     if (pointerType !== "mouse") return;
     clearTimeout(timer.current);
     timer.current = setTimeout(release, AIM_MS);
-    if (!heldIds) hold(getIds());
+    if (!held) hold(newest);
   }
-  return { heldIds, handlers: { onPointerMove, onPointerLeave: release } };
+  return { held, handlers: { onPointerMove, onPointerLeave: release } };
 }

@@ -59,13 +59,13 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
 
   useEffect(() => void ensureSavedMessages(), []);
 
-  // The row keeps its hover style while a menu or popout of the bar is open. With "shift", the list stands still.
+  // The row keeps its hover style while a menu or popout of the bar is open.
   useLayoutEffect(() => {
-    row.dataset.active = isExpanded ? "shift" : "";
+    row.dataset.active = "";
     return () => {
       delete row.dataset.active;
     };
-  }, [row, isExpanded]);
+  }, [row]);
 
   function drawCommands(names: readonly MessageCommandName[]) {
     return getOfferedCommands(message, names).map(({ name, label, icon: Icon, isOn, danger, run }) => (

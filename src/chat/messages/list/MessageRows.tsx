@@ -42,11 +42,16 @@ function openMenu(event: OpeningEvent) {
   void openMessageMenu(retainEvent(event, findRow(event.target)), menu);
 }
 
+interface MessageRowsProps extends ComponentProps<"div"> {
+  /** Called when Shift is pressed and released. While it is held, a press on a message's bin deletes it at once. */
+  onShift: (isHeld: boolean) => void;
+}
+
 /**
  * Holds the rows of messages and handles their events. The rows themselves have no handlers, because there are
  * hundreds, and only one at a time is under the pointer.
  */
-export const MessageRows = observer(function MessageRows({ children, ...rest }: ComponentProps<"div">) {
+export const MessageRows = observer(function MessageRows({ children, onShift, ...rest }: MessageRowsProps) {
   const [hoveredRow, setHoveredRow] = useState<HTMLElement | null>(null);
   const [isShiftHeld, setIsShiftHeld] = useState(false);
   const pressedRow = useRef<HTMLElement>(null);
@@ -54,16 +59,16 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
 
   // The message whose menu or popout is open keeps the action bar, even if the pointer leaves it.
   const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
-  const message =
-    row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
+  const mayHaveBar = !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar;
+  const message = row && mayHaveBar ? findMessage(row) : undefined;
   const hasBar = message?.isSent && !isBeingEdited(message) && MessageActionBar.isLoaded();
 
   useHoveredMessage(hoveredRow?.dataset.messageId);
 
   useEffect(() => {
-    if (!hasBar) return;
-    const handleKey = ({ shiftKey }: KeyboardEvent) =>
-      setIsShiftHeld(shiftKey && !KeyboardModeStore.keyboardModeEnabled);
+    // Another key ends it: the user is typing capital letters.
+    const handleKey = ({ key, shiftKey }: KeyboardEvent) =>
+      setIsShiftHeld(key === "Shift" && shiftKey && !KeyboardModeStore.keyboardModeEnabled);
     const handleBlur = () => setIsShiftHeld(false);
     window.addEventListener("keydown", handleKey);
     window.addEventListener("keyup", handleKey);
@@ -73,7 +78,8 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
       window.removeEventListener("keyup", handleKey);
       window.removeEventListener("blur", handleBlur);
     };
-  }, [hasBar]);
+  }, []);
+  useEffect(() => onShift(mayHaveBar && isShiftHeld), [onShift, mayHaveBar, isShiftHeld]);
 
   useLayoutEffect(() => {
     const row = pressedRow.current;
@@ -86,10 +92,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
 
   function handlePointerOver(event: PointerEvent) {
     if (event.pointerType === "touch") return;
-    const row = findRow(event.target);
-    setHoveredRow(row);
-    // Buttons that change under a resting pointer also fire this event. On Linux, `shiftKey` is always false then.
-    if (row !== hoveredRow) setIsShiftHeld(event.shiftKey);
+    setHoveredRow(findRow(event.target));
   }
 
   function handleFocus(event: FocusEvent<HTMLDivElement>) {
@@ -121,6 +124,8 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
     <div
       {...rest}
       onPointerOver={handlePointerOver}
+      // While the browser's own menu is open, the page isn't told that Shift is released.
+      onPointerMove={({ shiftKey }) => shiftKey || setIsShiftHeld(false)}
       onPointerLeave={() => setHoveredRow(null)}
       onFocus={handleFocus}
       onBlur={handleBlur}
