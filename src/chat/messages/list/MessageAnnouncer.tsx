@@ -86,8 +86,11 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
     return () => document.removeEventListener("focusin", nameFocusedRow);
   }, []);
   useEffect(() => {
-    if (lines.length > 0)
-      setTimeout(() => setLines((now) => now.filter((line) => !lines.includes(line))), REMOVE_AFTER_MS);
+    const removeLines = (now: Line[]) => {
+      const newer = now.filter((line) => !lines.includes(line));
+      return newer.length < now.length ? newer : now;
+    };
+    setTimeout(() => setLines(removeLines), REMOVE_AFTER_MS);
   }, [lines]);
   return (
     <VisuallyHidden role="log">

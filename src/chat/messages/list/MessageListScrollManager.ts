@@ -182,16 +182,16 @@ export class MessageListScrollManager {
     return messageId ? this.getRows().find(({ dataset }) => dataset.messageId === messageId) : undefined;
   }
 
-  /** Returns the lowest row of which at least three quarters are in view. */
+  /** Returns the lowest row of which at least three quarters are in view, or else the lowest one partly in view. */
   private findLowestRow(): HTMLElement | undefined {
     const view = this.scroller?.getBoundingClientRect();
-    return (
-      view &&
-      this.getRows().findLast((row) => {
-        const { top, bottom, height } = row.getBoundingClientRect();
-        return height > 0 && Math.min(bottom, view.bottom) - Math.max(top, view.top) >= height * 0.75;
-      })
-    );
+    if (!view) return undefined;
+    const getVisibleShare = (row: HTMLElement) => {
+      const { top, bottom, height } = row.getBoundingClientRect();
+      return (Math.min(bottom, view.bottom) - Math.max(top, view.top)) / height;
+    };
+    const rows = this.getRows();
+    return rows.findLast((row) => getVisibleShare(row) >= 0.75) ?? rows.findLast((row) => getVisibleShare(row) > 0);
   }
 
   private open(jumpPlace: Place | null): void {

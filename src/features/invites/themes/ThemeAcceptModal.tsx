@@ -20,7 +20,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { LookupFailure } from "../LookupFailure";
 import styles from "./ThemeAcceptModal.module.css";
 
-/** Highlighting more characters than this would block the page. */
+/** Longer code stays plain: its markup would have too many elements. */
 const MAX_HIGHLIGHTED = 20_000;
 
 export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: { themeId: string }) {
