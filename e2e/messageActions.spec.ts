@@ -384,6 +384,8 @@ test("Shift+Tab from the composer focuses a message that is taller than the view
   const content = Array.from({ length: 60 }, (_, index) => `line ${index}`).join("\n");
   await callApi(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content });
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await field(page).press("Tab");
+  await page.getByRole("button", { name: "Got it" }).press("Enter");
   await field(page).press("Shift+Tab");
   await page.keyboard.press("Shift+Tab");
   await expect(page.getByRole("article")).toBeFocused();
