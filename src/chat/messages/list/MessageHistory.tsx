@@ -157,7 +157,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
       onScroll={isPainted ? manager.handleChange : undefined}
       onResize={isPainted ? manager.handleChange : undefined}
     >
-      <MessageRows ref={manager.setList} onShift={manager.setStill} className={styles.list} {...keyHandlers}>
+      <MessageRows ref={manager.setList} onShift={manager.setShiftHeld} className={styles.list} {...keyHandlers}>
         {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller isBlank={isUnseen("before")} />}
         {shown.map(renderItem)}
         {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller isBlank={isUnseen("after")} />}

@@ -79,7 +79,8 @@ export const MessageRows = observer(function MessageRows({ children, onShift, ..
       window.removeEventListener("blur", handleBlur);
     };
   }, []);
-  useEffect(() => onShift(mayHaveBar && isShiftHeld), [onShift, mayHaveBar, isShiftHeld]);
+  const mayDeleteAtOnce = mayHaveBar && isShiftHeld;
+  useEffect(() => onShift(mayDeleteAtOnce), [onShift, mayDeleteAtOnce]);
 
   useLayoutEffect(() => {
     const row = pressedRow.current;
