@@ -635,6 +635,68 @@ test("a chosen microphone that was unplugged is used again once it is back", asy
   await expect.poll(opened).toBe(chosen);
 });
 
+test("voices play on the chosen speaker without an echo, also after it was unplugged and plugged in again", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await Promise.all([join(ada), join(ben)]);
+  await expectSound(ada);
+  // Chromium cancels the echo of the speaker that the muted element is set to, not of the one that plays.
+  const readSpeakers = () =>
+    ada.evaluate(() => {
+      const { audio, room } = Reflect.get(window, "_mediaEngineFacade").room;
+      const [sender] = room.remoteParticipants.values();
+      const [{ track }] = sender.audioTrackPublications.values();
+      return { playing: audio.sinkId, cancelled: track.attachedElements[0].sinkId };
+    });
+  await button(ada, "Deafen").click({ button: "right" });
+  await ada.getByRole("menuitem", { name: "Output Device" }).hover();
+  await ada.getByRole("menuitemradio", { name: "Fake Audio Output 2" }).click();
+  await expect.poll(async () => (await readSpeakers()).playing).not.toBe("");
+  const chosen = (await readSpeakers()).playing;
+  await expect.poll(readSpeakers).toEqual({ playing: chosen, cancelled: chosen });
+
+  const replug = await ada.evaluateHandle(() => {
+    const { mediaDevices } = navigator;
+    const { enumerateDevices } = mediaDevices;
+    mediaDevices.enumerateDevices = async () =>
+      (await enumerateDevices.call(mediaDevices)).filter(({ kind }) => kind !== "audiooutput");
+    mediaDevices.dispatchEvent(new Event("devicechange"));
+    return () => {
+      mediaDevices.enumerateDevices = enumerateDevices;
+      mediaDevices.dispatchEvent(new Event("devicechange"));
+    };
+  });
+  await expect.poll(readSpeakers).toMatchObject({ cancelled: "" });
+  // Chromium does this when a context loses its only speaker.
+  await ada.evaluate(() => Reflect.get(window, "_mediaEngineFacade").room.audio.suspend());
+  await expectSilence(ada);
+  await replug.evaluate((run) => run());
+  await expectSound(ada);
+  await expect.poll(readSpeakers).toEqual({ playing: chosen, cancelled: chosen });
+});
+
+test("of a participant who sends very many sounds, only a few are received", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await join(ben);
+  await ben.evaluate(async () => {
+    const { localParticipant } = Reflect.get(window, "_mediaEngineFacade").room.room;
+    const context = new AudioContext();
+    const tracks = Array.from({ length: 30 }, () => new MediaStreamAudioDestinationNode(context).stream.getTracks()[0]);
+    await Promise.all(tracks.map((track) => localParticipant.publishTrack(track)));
+  });
+  await join(ada);
+  await expectSound(ada);
+  const received = await ada.evaluate(() => {
+    const [sender] = Reflect.get(window, "_mediaEngineFacade").room.room.remoteParticipants.values();
+    return [...sender.trackPublications.values()].filter(({ isDesired }) => isDesired).length;
+  });
+  expect(received).toBeLessThan(10);
+});
+
 test("if the browser blocks a call's sound, a button lets the user hear it", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const block = (own: Page) =>

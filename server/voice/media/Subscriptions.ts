@@ -23,8 +23,6 @@ export class Subscriptions {
   /** By `mid`, the name of the media section in the offer. */
   readonly slots = new Map<string, Slot>();
   private sections: Section[] = [];
-  /** How many sections were asked for since the last offer. */
-  private asked = { audio: 0, video: 0 };
   private readonly receiver: Participant;
 
   constructor(receiver: Participant) {
@@ -34,7 +32,6 @@ export class Subscriptions {
   /** Assigns each wanted track to a free section of a new offer. Returns whether more sections are needed. */
   assign(sections: Section[]): boolean {
     this.sections = sections;
-    this.asked = { audio: 0, video: 0 };
     // A section whose track ends now isn't free until the next offer. The browser only reports a new track if the
     // section was inactive in the answer before.
     const free = this.freeSections();
@@ -53,11 +50,9 @@ export class Subscriptions {
   /** Asks the client for a new offer, with more sections if too few are free. Only the client makes offers. */
   requestOffer(): void {
     if (this.waiting().length === 0 && [...this.slots.values()].every(({ track }) => this.wants(track))) return;
-    const missing = (kind: "audio" | "video") => {
+    const missing = (kind: string) => {
       const count = (list: { kind: string }[]) => list.filter((one) => one.kind === kind).length;
-      const number = Math.max(0, count(this.waiting()) - count(this.freeSections()) - this.asked[kind]);
-      this.asked[kind] += number;
-      return number;
+      return Math.max(0, count(this.waiting()) - count(this.freeSections()));
     };
     this.receiver.send({
       case: "mediaSectionsRequirement",

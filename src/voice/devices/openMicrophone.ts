@@ -1,7 +1,6 @@
 import { autorun } from "mobx";
 import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { type Capture, captureDevice } from "./capture";
-import { resumeAfterFailure } from "./resumeAfterFailure";
 import { hasDeviceLabels, VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
 
 /** Returns the chosen microphone's id, or "default" while that microphone is unplugged. */
@@ -26,8 +25,8 @@ export async function openMicrophone(options = getMicrophoneOptions()): Promise<
   const source = await captureDevice("microphone", inputDeviceId, processing);
   if (!needsGain) return { track: source, source, stop: () => source.stop() };
 
-  const context = new AudioContext();
-  resumeAfterFailure(context);
+  // Without a speaker of its own, the context doesn't stop when the speaker is unplugged.
+  const context = new AudioContext({ sinkId: { type: "none" } } as AudioContextOptions);
   const gain = new GainNode(context);
   const output = new MediaStreamAudioDestinationNode(context, { channelCount: 1 });
   context

@@ -61,7 +61,7 @@ export class VoiceRoom {
       .on(RoomEvent.SignalReconnecting, () => listener.onStatusChange("reconnecting"))
       .on(RoomEvent.Reconnected, () => listener.onStatusChange("connected"))
       .on(RoomEvent.Disconnected, (reason) => listener.onLost(reason !== undefined && REMOVALS.includes(reason)));
-    followParticipants(room);
+    followParticipants(room, signal);
     this.subscriptions.start();
     this.stats.start(signal);
     this.askIfPlaybackBlocked();

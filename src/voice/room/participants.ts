@@ -1,5 +1,5 @@
 import { type Participant, type Room, RoomEvent, Track } from "livekit-client";
-import { action } from "mobx";
+import { action, observe } from "mobx";
 import { playSound } from "../sounds/SoundStore";
 import { extractConnectionId, extractUserId } from "../state/identity";
 import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "../state/VoiceParticipantManager";
@@ -20,43 +20,33 @@ export const CHANGE_EVENTS = [
   RoomEvent.LocalTrackUnpublished,
 ] as const;
 
-/** Keeps `VoiceParticipantManager` in step with the room, until the room's listeners are removed. */
-export function followParticipants(room: Room): void {
+/** Keeps `VoiceParticipantManager` in step with the room, and plays a sound when somebody joins or leaves. */
+export function followParticipants(room: Room, closed: AbortSignal): void {
+  const { participants } = VoiceParticipantManager;
   const refresh = action(() => {
+    if (closed.aborted) return;
     const present = [room.localParticipant, ...room.remoteParticipants.values()];
-    for (const identity of [...VoiceParticipantManager.participants.keys()])
-      if (!present.some((one) => one.identity === identity)) VoiceParticipantManager.removeParticipant(identity);
     for (const participant of present) VoiceParticipantManager.upsertParticipant(toSnapshot(participant));
+    // A room that reconnects has no other participants until it is connected.
+    if (room.state !== "connected") return;
+    for (const identity of [...participants.keys()])
+      if (!present.some((one) => one.identity === identity)) VoiceParticipantManager.removeParticipant(identity);
   });
   // Some events fire just before the room changes.
-  const refreshSoon = () => queueMicrotask(() => room.listenerCount(RoomEvent.Reconnected) > 0 && refresh());
-  for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged]) room.on(event, refreshSoon);
+  for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged])
+    room.on(event, () => queueMicrotask(refresh));
   refresh();
+  const stopSounds = observe(participants, ({ type, name: identity }) => {
+    const kind = extractUserId(identity) ? "user" : "viewer";
+    if (type !== "update") playSound(`${kind}-${type === "add" ? "join" : "leave"}`);
+  });
+  closed.addEventListener("abort", stopSounds);
 
-  // A full reconnect removes all participants just before `Reconnecting`, and adds them just after `Reconnected`. After
-  // a short loss of the connection, only those are added who have joined meanwhile.
-  let isRestoring = false;
-  const announce = (change: "join" | "leave") => (participant: Participant) =>
-    queueMicrotask(() => {
-      if (room.state === "connected" && !isRestoring)
-        playSound(`${extractUserId(participant.identity) ? "user" : "viewer"}-${change}`);
-    });
-  room
-    .on(RoomEvent.Reconnecting, () => {
-      isRestoring = true;
-    })
-    .on(RoomEvent.Reconnected, () => {
-      setTimeout(() => {
-        isRestoring = false;
-      });
-    })
-    .on(RoomEvent.ParticipantConnected, announce("join"))
-    .on(RoomEvent.ParticipantDisconnected, announce("leave"))
-    .on(RoomEvent.ActiveSpeakersChanged, (speakers) => {
-      // A participant who has left while speaking stays in this list, even after they have joined again.
-      const present = speakers.filter((speaker) => room.getParticipantByIdentity(speaker.identity) === speaker);
-      VoiceParticipantManager.updateActiveSpeakers(present.map(({ identity }) => identity));
-    });
+  room.on(RoomEvent.ActiveSpeakersChanged, (speakers) => {
+    // A participant who has left while speaking stays in this list, even after they have joined again.
+    const present = speakers.filter((speaker) => room.getParticipantByIdentity(speaker.identity) === speaker);
+    VoiceParticipantManager.updateActiveSpeakers(present.map(({ identity }) => identity));
+  });
 }
 
 function toSnapshot(participant: Participant): VoiceParticipantSnapshot {
