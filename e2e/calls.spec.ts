@@ -678,7 +678,8 @@ test("the settings record a push-to-talk key and release the microphone after it
 
   await ada.getByRole("button", { name: "Start Mic Test" }).click();
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
-  await expect(ada.getByText("No Input")).toBeHidden();
+  // Looks at every frame: the fake microphone only beeps for a moment each second, between two looks of an `expect`.
+  await ada.waitForFunction(() => !document.body.textContent.includes("No Input"));
   await ada.keyboard.press("Escape");
   await expect.poll(() => openDevices(ada)).toEqual([]);
 });
