@@ -39,7 +39,7 @@ export class VoiceSubscriptionManager {
     room.on(RoomEvent.TrackUnsubscribed, (track) => track instanceof RemoteAudioTrack && track.detach());
     // Chromium never again plays an element whose speaker was unplugged, so the voices get new elements.
     reaction(
-      () => [VoiceDevicePermissionStore.outputDevices, getOutputDeviceId()],
+      () => [getOutputDeviceId(), ...VoiceDevicePermissionStore.outputDevices.map(({ deviceId }) => deviceId)].join(),
       () => {
         for (const { audioTrackPublications } of room.remoteParticipants.values())
           for (const { track } of audioTrackPublications.values()) track?.detach();
