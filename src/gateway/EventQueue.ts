@@ -53,6 +53,8 @@ export class EventQueue {
         listener(data);
       } catch (error) {
         log.error(`A listener of ${name} failed`, error);
+        // The error reporter hears of it, as if it hadn't been caught. Only browsers have this function.
+        globalThis.reportError?.(error);
       }
     }
   }

@@ -1,3 +1,4 @@
+import { onReactionError } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 
 /**
@@ -18,5 +19,6 @@ export function loadErrorReporter(): (error: unknown) => void {
     );
   addEventListener("error", ({ error }) => error && report(error), { signal: waiting.signal });
   addEventListener("unhandledrejection", ({ reason }) => report(reason), { signal: waiting.signal });
+  onReactionError(report);
   return report;
 }

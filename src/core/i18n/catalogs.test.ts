@@ -68,6 +68,16 @@ test.each(globSync("locales/*.po"))(
   },
 );
 
+// Buttons with a single verb that stand beside "Cancel" in a question.
+const VERBS = ["Allow", "Block", "Delete", "Hide", "Remove", "Replace", "Reset", "Revoke"];
+
+test.each(globSync("locales/*.po"))("%s has other words than for Cancel on the button that does it", async (file) => {
+  const messages = Object.values(await readCatalog(file));
+  const getWord = (text: string) => messages.find(({ message }) => message === text)?.translation;
+  const cancel = getWord("Cancel");
+  expect(VERBS.filter((verb) => cancel && getWord(verb)?.split(" ")[0] === cancel.split(" ")[0])).toEqual([]);
+});
+
 test("no language uses one word for two terms of the glossary", () => {
   const found = Object.keys(glossary.style).flatMap((locale) => {
     const terms = new Map<string, string>();

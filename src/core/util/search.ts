@@ -5,9 +5,15 @@ import { toLatinDigits } from "./toLatinDigits";
 const PLAIN = /^[ -~]*$/;
 const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
 
+/** Accents, Arabic vowels and hamzas, and the Hindi nukta, which people leave out when they search. */
+const MARKS = /[\u0300-\u036F\u064B-\u0655\u093C]/g;
+
+/** `remove-accents` only knows Latin and Cyrillic letters, but also those without a separate mark, such as "ł". */
+const removeMarks = (text: string) => removeAccents(text.normalize("NFD").replace(MARKS, "").normalize());
+
 /** Prepares a text for comparison: in lower case, without accents, with Latin digits and straight apostrophes. */
 export const foldText = (text: string): string =>
-  (PLAIN.test(text) ? text : toLatinDigits(removeAccents(text.normalize())).replaceAll("’", "'")).toLowerCase();
+  (PLAIN.test(text) ? text : toLatinDigits(removeMarks(text)).replaceAll("’", "'")).toLowerCase();
 
 type Text = string | null | undefined;
 

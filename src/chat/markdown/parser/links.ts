@@ -25,18 +25,22 @@ export function findSchemeStart(text: string, colon: number): number | null {
 }
 
 const TRAILING_PUNCTUATION = /[.,;:!?]/;
+/** What ends a URL in a text. Many languages write no space before punctuation such as "。". In a URL, it is encoded. */
+const URL_END = /[\s'"…[[\p{Term}\p{QMark}\p{Ps}\p{Pe}]--\p{ASCII}]]/v;
 const AUTHORITY = /[^\s/?#'"()\\]*/y;
 const PLAIN_AUTHORITY = /^[\w.-]+$/;
+/** Finds the host in "a.com에서", where a word follows it. No top-level domain mixes Latin letters with others. */
+const HOST_BEFORE_WORD = /^.+\.[a-z]{2,}(?=[\p{L}--\p{Script=Latin}][^.]*\.?$)/iv;
 
 /** Reads a URL that isn't in angle brackets, up to the first character that can't belong to it. */
 export function readBareLink(text: string, start: number, colon: number): Token | null {
   const pathStart = colon + 3;
   // Most texts that only look like a URL have no valid host, so that is checked before reading to the end.
   AUTHORITY.lastIndex = pathStart;
-  const [authority = ""] = AUTHORITY.exec(text) ?? [];
+  const [authority = ""] = (AUTHORITY.exec(text)?.[0] ?? "").split(URL_END, 1);
   if (!authority || !(PLAIN_AUTHORITY.test(authority) || URL.canParse(`https://${authority}`))) return null;
 
-  const limit = Math.min(text.length, pathStart + MAX_URL_LENGTH);
+  const limit = Math.min(text.length, pathStart + (HOST_BEFORE_WORD.exec(authority)?.[0].length ?? MAX_URL_LENGTH));
   let end = pathStart;
   let [depth, brackets] = [0, 0];
   scan: for (; end < limit; end++) {
@@ -55,13 +59,8 @@ export function readBareLink(text: string, start: number, colon: number): Token 
         if (brackets === 0) break scan;
         brackets--;
         break;
-      case 0x20: // space, tab, line feed, carriage return and the two quotes
-      case 0x09:
-      case 0x0a:
-      case 0x0d:
-      case 0x22:
-      case 0x27:
-        break scan;
+      default:
+        if (URL_END.test(text[end]!)) break scan;
     }
   }
   while (TRAILING_PUNCTUATION.test(text[end - 1]!)) end--;
@@ -107,7 +106,7 @@ function isEmailLike(name: string): boolean {
 /** Returns whether the link's text is a URL other than the one that the link opens. */
 function isDisguised(name: string, url: string | null): boolean {
   if (!name.includes("://")) return false;
-  const [address = ""] = name.split(/\s/, 1);
+  const [address = ""] = name.split(URL_END, 1);
   return LINK_SCHEMES.some((scheme) => address.toLowerCase().startsWith(scheme)) && toLinkUrl(address) !== url;
 }
 

@@ -17,6 +17,9 @@ function trimSlashes(text: string): string {
   return text.slice(0, end);
 }
 
+/** Chinese, Japanese and Korean letters. They stay readable, as they may be words that follow a URL without a space. */
+const ENCODED_LETTERS = /(?:%(?:E3%8[123]|E[4-9A-C]%[89AB][\dA-F]|ED%[89][\dA-F])%[89AB][\dA-F])+/gi;
+
 /** Returns the normalized URL for a link, without user name and password, or null if links may not open it. */
 export function toLinkUrl(text: string): string | null {
   if (CONTACT_OR_APP_SCHEME.test(text)) {
@@ -29,7 +32,7 @@ export function toLinkUrl(text: string): string | null {
     url.username = "";
     url.password = "";
   }
-  return url.href;
+  return url.href.replace(ENCODED_LETTERS, decodeURIComponent);
 }
 
 const PHONE_NUMBER = /^\+[1-9][\d\s()-]+$/;

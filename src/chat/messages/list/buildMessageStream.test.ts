@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { MessageType } from "@/core/api/constants";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { aUser } from "@/stores/fixtures";
@@ -53,6 +53,16 @@ test.each([
   [[], ""],
 ])("the messages %j are displayed as: %s", (lines, expected) => {
   expect(show(buildMessageStream(lines.map(message), null, (each) => each.authorId === "eve"))).toBe(expected);
+});
+
+test("a new day begins at midnight, also in the time zone to which the device has moved", () => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const messages = [14, 16].map((hour) => message(`ada ${(Date.UTC(2025, 4, 5, hour) - NOON) / MINUTE}`));
+  const showIn = (zone: string) => {
+    vi.stubEnv("TZ", zone);
+    return show(buildMessageStream(messages, null));
+  };
+  expect([showIn("Europe/London"), showIn("Asia/Tokyo")]).toEqual(["| ada -- ada", "| ada | ada"]);
 });
 
 test.each([

@@ -7,15 +7,8 @@ const MAX_GROUP_MS = 7 * 60_000;
 const mentionsAnybody = (message: MessageRecord) =>
   message.mentionEveryone || message.mentions.length > 0 || message.mentionRoles.length > 0;
 
-let lastDay = { start: 0, end: 0 };
-
-/** Returns the start of the local day. The last day is cached, because a list asks several times for every message. */
-export function startOfDay(time: number): number {
-  if (!(time >= lastDay.start && time < lastDay.end)) {
-    lastDay = { start: new Date(time).setHours(0, 0, 0, 0), end: new Date(time).setHours(24, 0, 0, 0) };
-  }
-  return lastDay.start;
-}
+/** Returns the start of the day in the device's present time zone. */
+export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0);
 
 /** Returns whether a message needs a header, or belongs to the group that `first` began. */
 export function isNewMessageGroup(first: MessageRecord | undefined, message: MessageRecord): boolean {

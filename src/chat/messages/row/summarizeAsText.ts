@@ -28,7 +28,7 @@ export function describeForScreenReader(message: MessageRecord): string {
   const answeredId = type === MessageType.REPLY && messageReference?.message_id;
   const answered = answeredId && MessageReferenceStore.getMessageReference(answeredId).message;
   const original = answered && writeWithAuthor(answered);
-  return [writeWithAuthor(message, files), content && files, original && t`In reply to ${{ original }}`]
+  return [writeWithAuthor(message, files || undefined), content && files, original && t`In reply to ${{ original }}`]
     .filter(Boolean)
     .join(", ");
 }

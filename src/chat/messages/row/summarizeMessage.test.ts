@@ -20,6 +20,7 @@ test.each<[string, Partial<MessageData>]>([
   ["(Sent a sticker)", { stickers: [{ id: "8", name: "wave", format_type: 1 }] }],
   ["(Forwarded a message)", { message_snapshots: [{ content: "secret", attachments: [], embeds: [] }] }],
   ["Title: text", { embeds: [{ type: "rich", title: "Title", description: "text" }] }],
+  ["(Sent an attachment)", { embeds: [{ type: "image" }] }],
   ["(ben pinned a message to this channel.)", { type: MessageType.CHANNEL_PINNED_MESSAGE }],
   ["(1 Blocked Message)", { author: eve, content: "hi" }],
 ])("the one-line summary of a message reads: %s", (line, message) => {
@@ -33,6 +34,7 @@ test.each<[string, Partial<MessageData>]>([
 test.each<[string, Partial<MessageData>]>([
   ["ben: at six, Attachment: cat.png", { content: "at six", attachments: [file] }],
   ["ben: Attachment: cat.png", { attachments: [file] }],
+  ["ben: Sent an attachment", { embeds: [{ type: "image" }] }],
   [
     "ben: at six, In reply to ada: When?",
     { content: "at six", type: MessageType.REPLY, message_reference: { type: 0, message_id: "9", channel_id: "1" } },

@@ -29,5 +29,6 @@ export function summarizeMessage(message: MessageRecord, filesNote = t`Sent an a
   if (stickers.length > 0) return { note: t`Sent a sticker` };
   if (messageSnapshots?.length) return { note: t`Forwarded a message` };
   const embedText = embeds[0] && describeEmbed(embeds[0]);
-  return embedText ? { markup: embedText } : { note: t`Please update Nembra to view this message.` };
+  if (embedText) return { markup: embedText };
+  return { note: embeds.length > 0 ? filesNote : t`Please update Nembra to view this message.` };
 }

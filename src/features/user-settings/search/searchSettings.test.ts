@@ -1,8 +1,11 @@
 import "@/core/i18n/i18n";
 import { i18n } from "@lingui/core";
-import { expect, test } from "vitest";
+import { t } from "@lingui/core/macro";
+import { afterEach, expect, test } from "vitest";
 import { settingsSearchIndex } from "@/app/settings/settingsSearchIndex";
 import { userSettingsTabs } from "@/app/settings/userSettingsTabs";
+import { activateLocale } from "@/core/i18n/i18n";
+import { SUPPORTED_LOCALES } from "@/core/i18n/locales";
 import { searchSettings } from "./searchSettings";
 
 const find = (query: string, tabs = userSettingsTabs) =>
@@ -10,6 +13,8 @@ const find = (query: string, tabs = userSettingsTabs) =>
     tab.type,
     ...matches.map(({ text }) => text),
   ]);
+
+afterEach(() => activateLocale("en-US"));
 
 test.each([
   ["  Dark   MODE ", ["appearance", "Theme"]],
@@ -42,3 +47,14 @@ test("every setting is where the search says, and every tab can be found", () =>
   const found = new Set(settingsSearchIndex.map(({ tab }) => tab));
   expect(userSettingsTabs.filter(({ type }) => !found.has(type))).toEqual([]);
 });
+
+test.each(SUPPORTED_LOCALES)(
+  "in %s, the words suggested after a search without results find settings",
+  async (locale) => {
+    await activateLocale(locale);
+    const hint = t`Try searching for something like "theme", "notifications", or "privacy"`;
+    const words = hint.split(/[“”„«»「」‘’"]/).filter((_, index) => index % 2 === 1);
+    expect(words).toHaveLength(3);
+    expect(words.filter((word) => find(word).length === 0)).toEqual([]);
+  },
+);
