@@ -1,25 +1,40 @@
-import { type PointerEvent, useEffect, useRef, useState } from "react";
+import { action, observable, untracked } from "mobx";
+import { type PointerEvent, useRef } from "react";
+import { hasActedSince } from "../focus/writing";
 
-/** Milliseconds for which the rows stay after the pointer's last movement: the user may be about to click. */
+/** Milliseconds for which rows stay after the mouse's last movement: the user may be about to click. */
 const AIM_MS = 1000;
+/** Milliseconds after a click in which changes show at once, as its result. The user needs longer to aim again. */
+const RESULT_MS = 300;
+
+type List = "cards" | "channels" | "conversations" | "friends" | "members" | "rail";
+
+/** The list over which the mouse is moving. */
+const aimed = observable.box<List | null>(null);
+const release = action(() => aimed.set(null));
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Returns handlers for the element around a list's rows. */
+export const followAim = (list: List) => ({
+  onPointerMove: action(({ pointerType }: PointerEvent) => {
+    if (pointerType !== "mouse") return;
+    clearTimeout(timer);
+    timer = setTimeout(release, AIM_MS);
+    aimed.set(list);
+  }),
+  onPointerLeave: release,
+});
 
 /**
- * Returns the rows that a list keeps showing while the pointer moves over it, or undefined if the list may change. A
- * new message could put another conversation under the pointer, and the user would write to the wrong people. When the
- * user changes `order`, the list follows at once.
+ * Returns the rows to show in a list. While the mouse moves over the list, changes by others wait: they would put another
+ * row under the pointer, and the user would write to the wrong people. Call this in an `observer`.
  */
-export function useHeldRows<Rows extends object>(newest: Rows, order?: string) {
-  const [held, hold] = useState<Rows>();
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const release = () => hold(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the held rows have the former order
-  useEffect(release, [order]);
-
-  function onPointerMove({ pointerType }: PointerEvent) {
-    if (pointerType !== "mouse") return;
-    clearTimeout(timer.current);
-    timer.current = setTimeout(release, AIM_MS);
-    if (!held) hold(newest);
-  }
-  return { held, handlers: { onPointerMove, onPointerLeave: release } };
+export function useHeldRows<Rows>(list: List, newest: Rows): Rows {
+  const shown = useRef(newest);
+  const isResult = hasActedSince(performance.now() - RESULT_MS);
+  const isAimed = () => aimed.get() === list;
+  // Observed only if the rows change meanwhile, so that the mouse's movement alone redraws nothing.
+  const isHeld = !isResult && untracked(isAimed) && isAimed();
+  if (!isHeld) shown.current = newest;
+  return shown.current;
 }

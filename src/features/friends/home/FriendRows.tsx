@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { followAim } from "@/uikit/hooks/useHeldRows";
 import { SectionedList } from "@/uikit/layout/SectionedList";
 import { FriendListItem } from "./FriendListItem";
 import styles from "./friends.module.css";
@@ -8,6 +9,7 @@ import type { FriendRow } from "./getFriendRows";
 export function FriendRows(props: { rows: readonly FriendRow[]; header?: ReactNode; className?: string }) {
   return (
     <SectionedList
+      {...followAim("friends")}
       {...props}
       headingHeight={44}
       rowHeight={60}

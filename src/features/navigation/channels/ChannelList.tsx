@@ -5,10 +5,13 @@ import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelListMenu } from "@/open/navigation";
 import { useParams } from "@/router/RouterProvider";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { followAim, useHeldRows } from "@/uikit/hooks/useHeldRows";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
 import { onDemand } from "@/uikit/util/onDemand";
@@ -37,7 +40,9 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   const scroller = useRef<ScrollerHandle>(null);
   const isAtBottom = useRef(false);
   const [initialScrollTop] = useState(() => untracked(() => DimensionStore.getGuildDimensions(guildId).scrollTop ?? 0));
-  const groups = getShownGroups(guildId, openChannelId);
+  // In a collapsed category, each channel with news adds a row.
+  const unread = ChannelStore.getGuildChannels(guildId).flatMap(({ id }) => (ReadStateStore.hasUnread(id) ? id : []));
+  const groups = getShownGroups(guildId, openChannelId, useHeldRows("channels", unread));
   const rowCount = groups.reduce((sum, { channels }) => sum + channels.length + 1, 0);
   const isDrawn = useDrawnRows(rowCount, initialScrollTop);
 
@@ -75,6 +80,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   return (
     <div ref={list} className={styles.list} onPointerEnter={ChannelDrag.preload} onFocusCapture={ChannelDrag.preload}>
       <Scroller
+        {...followAim("channels")}
         ref={scroller}
         className={styles.scroller}
         onContextMenu={(event) => void openChannelListMenu(event, { guildId })}

@@ -7,15 +7,19 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { filterGroups } from "./channelGroups";
 
-/** Returns a community's channel list as the user sees it now. */
-export function getShownGroups(guildId: Id, openChannelId: Id | null | undefined): ChannelGroup[] {
+/** Returns a community's channel list as the user sees it now. By default, `unreadIds` are the unread channels. */
+export function getShownGroups(
+  guildId: Id,
+  openChannelId: Id | null | undefined,
+  unreadIds?: readonly Id[],
+): ChannelGroup[] {
   return filterGroups(groupChannels(ChannelStore.getGuildChannels(guildId)), {
     isActive: ({ id }) => id === openChannelId,
     isConnected: ({ id }) => id === MediaEngineFacade.channelId,
     isCollapsed: ({ id }) => UserGuildSettingsStore.isChannelCollapsed(guildId, id),
     hideMuted: UserGuildSettingsStore.getSettings(guildId).hide_muted_channels,
     isMuted,
-    hasActivity: ({ id }) => ReadStateStore.hasUnread(id),
+    hasActivity: ({ id }) => unreadIds?.includes(id) ?? ReadStateStore.hasUnread(id),
     hasMentions: ({ id }) => ReadStateStore.getMentionCount(id) > 0,
   });
 }

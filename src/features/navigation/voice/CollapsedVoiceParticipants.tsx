@@ -6,6 +6,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { isMuted } from "@/stores/notifications/notificationRules";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { useHeldRows } from "@/uikit/hooks/useHeldRows";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { StackUserAvatar } from "./StackUserAvatar";
 import styles from "./VoiceParticipants.module.css";
@@ -27,7 +28,7 @@ export const CollapsedVoiceParticipants = observer(function CollapsedVoicePartic
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id: id }) =>
     isCategory ? ChannelStore.getChannel(id)?.parentId === of.categoryId && !isHidden(id) : id === of.channelId,
   );
-  const groups = [...Map.groupBy(states, (state) => state.user_id)];
+  const groups = useHeldRows("channels", [...Map.groupBy(states, (state) => state.user_id)]);
   if (groups.length === 0) return null;
   if (isCategory) groups.sort(([one], [other]) => one.localeCompare(other));
 
