@@ -8,11 +8,23 @@ export interface LinkProps extends Omit<ComponentProps<"a">, "href"> {
   search?: SearchValues;
 }
 
-/** An in-app link. It preloads the target page on hover and focus. */
+/**
+ * An in-app link. It preloads the target page on hover and focus. It isn't draggable, because the browser would begin to
+ * drag it, instead of opening the page, if the pointer moves by a few pixels during the press.
+ */
 export function Link({ to, search, ...rest }: LinkProps) {
   const router = useRouter();
   const href = search ? router.resolveTo({ to, search }).href : to;
   const handleIntent = () => void router.preload(href);
 
-  return <a data-router-link="true" onPointerEnter={handleIntent} onFocus={handleIntent} {...rest} href={href} />;
+  return (
+    <a
+      data-router-link="true"
+      draggable={false}
+      onPointerEnter={handleIntent}
+      onFocus={handleIntent}
+      {...rest}
+      href={href}
+    />
+  );
 }

@@ -12,11 +12,11 @@ import { showUserSettingsTab } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { InlineMenu } from "@/uikit/menus/InlineMenu";
 import { MenuProvider } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { MenuList } from "@/uikit/menus/MenuList";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { AccountSwitchMenu } from "./AccountSwitchMenu";
@@ -39,7 +39,7 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
     <div className={styles.popout}>
       {profile}
       <MenuProvider value={() => PopoutStore.closeAll()}>
-        <InlineMenu aria-label={t`Your account`} className={styles.menu}>
+        <MenuList isInline aria-label={t`Your account`} className={styles.menu}>
           <MenuGroup>
             <MenuItemSubmenu
               label={
@@ -64,7 +64,7 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
               </MenuLabel>
             </MenuItem>
           </MenuGroup>
-        </InlineMenu>
+        </MenuList>
       </MenuProvider>
       <footer className={styles.footer}>
         <Button small fitContainer leftIcon={<PencilSimpleIcon size={16} weight="fill" />} onClick={editProfile}>

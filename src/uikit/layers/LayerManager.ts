@@ -131,12 +131,12 @@ export const LayerManager = new (class LayerManager {
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event)) return;
-    // A popout with the focus keeps Tab inside, even if it isn't modal: otherwise it would stay open without the focus.
+    // A popout or menu with the focus keeps Tab inside, though it isn't modal: it would stay open without the focus.
     const focusTrapIndex = this.layers.findLastIndex(
-      ({ isModal, type, element }) => isModal || (type === "popout" && element?.contains(document.activeElement)),
+      ({ isModal, type, element }) =>
+        isModal || ((type === "popout" || type === "contextmenu") && element?.contains(document.activeElement)),
     );
-    // Menus handle Tab themselves.
-    if (event.key === "Tab" && focusTrapIndex >= 0 && !this.hasType("contextmenu")) {
+    if (event.key === "Tab" && focusTrapIndex >= 0) {
       keepTabInside(
         event,
         this.layers.slice(focusTrapIndex).flatMap(({ element }) => element ?? []),

@@ -21,7 +21,7 @@ export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable">) 
   return (
     <div
       role="menuitem"
-      tabIndex={-1}
+      tabIndex={disabled ? -1 : 0}
       aria-disabled={disabled || undefined}
       data-focus-ring="off"
       className={styles.item}

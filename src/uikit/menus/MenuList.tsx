@@ -27,7 +27,7 @@ function findByText(items: HTMLElement[], index: number, typed: string) {
 }
 
 interface MenuListProps extends ComponentProps<"div"> {
-  /** Set by `InlineMenu`: Tab leaves the menu instead of being ignored. */
+  /** For a menu embedded in a popout or sheet. */
   isInline?: boolean;
 }
 
@@ -50,7 +50,7 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
       isLetter &&
       !isTyping &&
       items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
-    if (!step && !isLetter && (key !== "Tab" || isInline)) return;
+    if (!step && !isLetter) return;
     event.preventDefault();
     event.stopPropagation();
     if (byShortcut) byShortcut.click();

@@ -41,7 +41,7 @@ export function MenuRow({
       type="button"
       role="menuitem"
       {...rest}
-      tabIndex={-1}
+      tabIndex={disabled ? -1 : 0}
       aria-disabled={disabled || undefined}
       data-focus-ring="off"
       className={classes(styles.item, danger && styles.danger, className)}

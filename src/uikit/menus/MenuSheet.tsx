@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { BottomSheet } from "../sheets/BottomSheet";
-import { InlineMenu } from "./InlineMenu";
 import styles from "./Menu.module.css";
 import { MenuSheetContext } from "./MenuContext";
+import { MenuList } from "./MenuList";
 
 const SNAP_POINTS = [0, 0.6, 1];
 
@@ -20,9 +20,9 @@ interface MenuSheetProps {
 export function MenuSheet({ title, name, children, ...sheet }: MenuSheetProps) {
   return (
     <BottomSheet {...sheet} title={title} aria-label={name} snapPoints={SNAP_POINTS} disableDefaultHeader={!title}>
-      <InlineMenu className={styles.sheet}>
+      <MenuList isInline className={styles.sheet}>
         <MenuSheetContext value={true}>{children}</MenuSheetContext>
-      </InlineMenu>
+      </MenuList>
     </BottomSheet>
   );
 }
