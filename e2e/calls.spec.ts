@@ -542,6 +542,13 @@ test("a camera is sent only after its preview; menus turn it off, and mute or mo
 
   await expectSound(ada);
   await tile(ada, "Ben").click({ button: "right" });
+  const mute = ada.getByRole("menuitemcheckbox", { name: "Mute", exact: true });
+  await mute.click();
+  await expectSilence(ada);
+  // The others still hear Ben.
+  await expect(tile(ada, "Ben").getByRole("img", { name: "Local Mute" })).toBeVisible();
+  await mute.click();
+  await expectSound(ada);
   await ada.getByRole("menuitemcheckbox", { name: "Community Mute" }).click();
   await expectSilence(ada);
   await ada.getByRole("menuitem", { name: "Move To..." }).click();
