@@ -91,6 +91,27 @@ test("after a connection loss during the first start, the title soon shows unrea
   await expect(page).toHaveTitle(/^•/);
 });
 
+test("the tab's icon has a red badge while there are unread messages", async ({ page }) => {
+  const { accounts, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  const readCorner = () =>
+    page.evaluate(async () => {
+      const icon = new Image(64, 64);
+      icon.src = document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href;
+      await icon.decode();
+      const context = new OffscreenCanvas(64, 64).getContext("2d")!;
+      context.drawImage(icon, 0, 0, 64, 64);
+      return [...context.getImageData(52, 60, 1, 1).data];
+    });
+  const red = [214, 52, 58, 255];
+  const blue = [70, 65, 217, 255];
+  await expect.poll(readCorner).toEqual(blue);
+  await callApi(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content: "Hi" });
+  await expect.poll(readCorner).toEqual(red);
+  await page.getByRole("link", { name: /^World/ }).click();
+  await expect.poll(readCorner).toEqual(blue);
+});
+
 test("a message in a channel behind the settings notifies, but not one that another window shows", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

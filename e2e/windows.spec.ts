@@ -4,6 +4,7 @@ import { callApi, fillLogin, openAs, openWorld } from "./world.ts";
 declare global {
   interface Window {
     soundCount: number;
+    loudestSample: number;
   }
 }
 
@@ -188,6 +189,36 @@ test("a message plays one sound, however many windows are open", async ({ page }
   // A second sound would have begun by now.
   await page.waitForTimeout(500);
   expect(await count()).toBe(2);
+});
+
+test("thirty messages at once are no louder than one", async ({ page }) => {
+  const { accounts, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await page.addInitScript(() => {
+    window.loudestSample = 0;
+    let meter: ScriptProcessorNode | undefined;
+    const connect = AudioNode.prototype.connect as (this: AudioNode, target: AudioNode) => AudioNode;
+    AudioNode.prototype.connect = function (this: AudioNode, target: AudioNode) {
+      if (target !== this.context.destination) return connect.call(this, target);
+      if (!meter) {
+        meter = this.context.createScriptProcessor(1024, 1, 1);
+        meter.onaudioprocess = ({ inputBuffer }) => {
+          window.loudestSample = Math.max(window.loudestSample, ...inputBuffer.getChannelData(0));
+        };
+        connect.call(meter, target);
+      }
+      return connect.call(this, meter);
+    } as AudioNode["connect"];
+  });
+  await openAs(page, ada, "/channels/@me");
+  await ownArea(page).click({ position: { x: 2, y: 2 } });
+  const write = () => callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
+  await Promise.all(Array.from({ length: 30 }, write));
+  const readLoudest = () => page.evaluate(() => window.loudestSample);
+  await expect.poll(readLoudest).toBeGreaterThan(0.1);
+  // The last sound has ended by now.
+  await page.waitForTimeout(1000);
+  expect(await readLoudest()).toBeLessThan(0.4);
 });
 
 test("messages of three windows on a bad connection arrive once, and a closed window hands on unsent ones", async ({

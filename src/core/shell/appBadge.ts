@@ -5,7 +5,8 @@ import { getDesktopBridge } from "./NativeUtils";
 export type BadgeCount = number | "dot";
 
 const ICON = "/icon.svg";
-const SIZE = 64;
+/** The width of the icon in its own units. */
+const ICON_SIZE = 512;
 
 const log = new Logger("AppBadge");
 const quietly = async (what: string, work: () => unknown) => {
@@ -43,27 +44,16 @@ async function showFavicon(count: BadgeCount): Promise<void> {
   if (latest === count) document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href = address;
 }
 
+/** Returns an SVG. From a canvas, some browsers return noise to prevent fingerprinting. */
 async function drawFavicon(count: BadgeCount): Promise<string> {
-  const icon = new Image(SIZE, SIZE);
-  icon.src = ICON;
-  await icon.decode();
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = SIZE;
-  const context = canvas.getContext("2d")!;
-  context.drawImage(icon, 0, 0, SIZE, SIZE);
-
-  const radius = count === "dot" ? 12 : 20;
-  const centre = SIZE - radius;
-  context.fillStyle = "#d6343a";
-  context.beginPath();
-  context.arc(centre, centre, radius, 0, 2 * Math.PI);
-  context.fill();
-  if (count !== "dot") {
-    context.fillStyle = "#fff";
-    context.font = `700 ${count > 9 ? 24 : 30}px sans-serif`;
-    context.textAlign = "center";
-    context.textBaseline = "middle";
-    context.fillText(count > 99 ? "99" : String(count), centre, centre + 2);
-  }
-  return canvas.toDataURL();
+  const response = await fetch(ICON, { cache: "force-cache" });
+  if (!response.ok) throw new Error(`The icon failed to load: ${response.status}`);
+  const radius = count === "dot" ? 96 : 160;
+  const centre = ICON_SIZE - radius;
+  const text = count === "dot" ? "" : Math.min(count, 99);
+  const badge = `
+    <circle cx="${centre}" cy="${centre}" r="${radius}" fill="#d6343a" />
+    <text x="${centre}" y="${centre}" dy="0.36em" fill="#fff" text-anchor="middle" font-family="sans-serif"
+      font-weight="700" font-size="${Number(text) > 9 ? 192 : 240}">${text}</text>`;
+  return `data:image/svg+xml,${encodeURIComponent((await response.text()).replace("</svg>", `${badge}</svg>`))}`;
 }

@@ -11,6 +11,7 @@ import { VisuallyHidden } from "../layout/VisuallyHidden";
 import { classes } from "../styles/classes";
 import { KeybindManager } from "./KeybindManager";
 import styles from "./KeybindRecorder.module.css";
+import { isAltGraph } from "./matchesCombo";
 
 export interface KeybindRecorderProps {
   value: KeybindCombo;
@@ -43,7 +44,8 @@ export const KeybindRecorder = observer(function KeybindRecorder({
     event.preventDefault();
     event.stopImmediatePropagation();
     const { key, code, ctrlKey: ctrl, metaKey, altKey: alt, shiftKey: shift } = event;
-    if (event.repeat || MODIFIER_KEYS.includes(key) || !(key || code)) return;
+    // With AltGr, the shortcut would never match.
+    if (event.repeat || MODIFIER_KEYS.includes(key) || isAltGraph(event) || !(key || code)) return;
     setIsRecording(false);
     if (key === "Escape") return;
     onChange({

@@ -7,17 +7,19 @@ type KeyPress = Pick<
   "key" | "code" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey" | "getModifierState"
 >;
 
+/** Whether AltGr is held, which many keyboards need for characters such as "@". Windows also reports Control and Alt. */
+export const isAltGraph = (press: Pick<KeyboardEvent, "getModifierState">, isApple = isMac()): boolean =>
+  !isApple && press.getModifierState("AltGraph");
+
 /** Whether the event matches the shortcut, with exactly its modifiers. */
 export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: boolean): boolean {
   // A quick check first: this function runs for every typed key, and `isMac` is slow in comparison.
   if (combo.ctrlOrMeta && !press.ctrlKey && !press.metaKey) return false;
   const isApple = isOnApple ?? isMac();
   const wantsCommand = !combo.ctrl && combo.ctrlOrMeta;
-  // Windows reports AltGraph as Control and Alt.
-  const isAltGraph = !isApple && press.getModifierState("AltGraph");
   if (
     combo.enabled === false ||
-    isAltGraph ||
+    isAltGraph(press, isApple) ||
     press.ctrlKey !== Boolean(combo.ctrl || (wantsCommand && !isApple)) ||
     press.metaKey !== Boolean(combo.meta || (wantsCommand && isApple)) ||
     press.altKey !== Boolean(combo.alt)

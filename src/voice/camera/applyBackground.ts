@@ -1,3 +1,4 @@
+import { hidesCanvas } from "@/core/util/canvasToBlob";
 import { Logger } from "@/core/util/Logger";
 import type { Capture } from "../devices/capture";
 import { BackgroundImageDB } from "./BackgroundImageDB";
@@ -18,6 +19,7 @@ export async function applyBackground(
   frameRate: number,
   cancelled: AbortSignal,
 ): Promise<Capture> {
+  if (hidesCanvas()) throw new Error("The browser would send noise instead of the picture");
   // If the track is stopped before the first frame, `playVideo` never resolves, so `cancelled` also ends the wait.
   const camera = await Promise.race([
     playVideo({ srcObject: new MediaStream([source]) }),

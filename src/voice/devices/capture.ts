@@ -48,7 +48,7 @@ export async function captureDevice(
 /** Tells the user why a device didn't open. */
 export function reportCaptureFailure(kind: DeviceKind, error: unknown): void {
   log.warn(`Failed to open the ${kind}`, error);
-  if (isPermissionError(error)) return void showPermissionDialog(kind);
+  if (isPermissionError(error)) return void showPermissionDialog(kind, error);
   const isMissing = hasName(error, "NotFoundError");
   if (kind === "camera") ToastStore.error(isMissing ? t`No camera was found.` : t`Failed to enable camera.`);
   else if (isMissing) ToastStore.error(t`No microphone was found.`);

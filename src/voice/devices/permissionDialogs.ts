@@ -24,8 +24,10 @@ const texts = (): Record<MediaKind, { title: string; mac: string; desktop?: stri
 });
 
 /** Tells the user where to allow a refused microphone, camera or screen recording. */
-export function showPermissionDialog(kind: MediaKind): Promise<void> {
+export function showPermissionDialog(kind: MediaKind, error?: unknown): Promise<void> {
   const { title, mac, desktop, browser } = texts()[kind];
+  // Chromium's message if the operating system refuses the browser itself. The browser's settings can't change that.
+  const isForSystem = isDesktopShell || String(error).includes("denied by system");
   return openConfirm({
     title,
     primaryVariant: "primary",
@@ -36,6 +38,6 @@ export function showPermissionDialog(kind: MediaKind): Promise<void> {
           secondaryText: t`Close`,
           onPrimary: () => openDesktopPermissionSettings(kind),
         }
-      : { description: isDesktopShell ? desktop : browser, primaryText: t`Understood`, onPrimary() {} }),
+      : { description: isForSystem ? desktop : browser, primaryText: t`Understood`, onPrimary() {} }),
   });
 }

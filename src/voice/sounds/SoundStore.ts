@@ -48,7 +48,10 @@ export const SoundStore = new (class SoundStore {
 
   playSound(type: SoundType, loop = false): void {
     if (!this.isSoundEnabled(type) || !getPage()?.AudioContext) return;
-    if (loop && [...this.playing].some((other) => other.loop && other.type === type)) return;
+    const same = [...this.playing].filter((other) => other.type === type && other.loop === loop);
+    if (loop && same.length > 0) return;
+    // Equal sounds add up: thirty people who leave a call at once would be painfully loud.
+    for (const { stop } of same) stop.abort();
     const sound = { type, loop, stop: new AbortController() };
     this.playing.add(sound);
     import("./soundPlayer")

@@ -54,8 +54,9 @@ export const TileBar = observer(function TileBar({
   const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
   const isSelfMuted = isLocal
     ? LocalVoiceStateStore.flags.self_mute
-    : ParticipantVolumeStore.isLocalMuted(participant.userId ?? "") ||
-      (state?.self_mute ?? !participant.isMicrophoneEnabled);
+    : (state?.self_mute ?? !participant.isMicrophoneEnabled);
+  // Everybody else hears a participant whom only the user has muted.
+  const isLocalMuted = !isLocal && ParticipantVolumeStore.isLocalMuted(participant.userId ?? "");
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
   // The connection's id is shown only if the user is in the channel with several devices.
   const isOneOfSeveral =
@@ -71,9 +72,9 @@ export const TileBar = observer(function TileBar({
         <Tooltip text={displayName}>
           <bdi className={styles.name}>{displayName}</bdi>
         </Tooltip>
-        {(state?.mute || isSelfMuted) &&
+        {(state?.mute || isSelfMuted || isLocalMuted) &&
           mark(
-            state?.mute ? t`Community Muted` : t`Muted`,
+            state?.mute ? t`Community Muted` : isSelfMuted ? t`Muted` : t`Local Mute`,
             <MicrophoneSlashIcon size={14} weight="fill" />,
             state?.mute && styles.imposed,
           )}
