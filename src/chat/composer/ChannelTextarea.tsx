@@ -98,7 +98,7 @@ export const ChannelTextarea = observer(function ChannelTextarea(props: ChannelT
       <Fragment key={channel.id}>
         {edit?.kind === "message" && <EditBar onCancel={edit.stop} />}
         {edit?.kind === "scheduled" && <ScheduledMessageEditBar channel={channel} edit={edit} />}
-        {!edit && <ReplyBar channel={channel} editor={editor} />}
+        {!edit && <ReplyBar channel={channel} />}
         {!edit && CloudUpload.getTextareaAttachments(channel.id).length > 0 && (
           <ChannelAttachmentArea channelId={channel.id} />
         )}

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { getLatinKey } from "@/uikit/keybinds/getLatinKey";
@@ -17,17 +18,24 @@ function isTextKey(event: KeyboardEvent): boolean {
   return key === "Dead" || [...key].length === 1;
 }
 
-/** Focuses the composer when it appears, on `FOCUS_TEXTAREA`, and when the user types or pastes outside any field. */
+/**
+ * Focuses the composer when it appears, for a new reply, on `FOCUS_TEXTAREA`, and when the user types or pastes outside
+ * any field.
+ */
 export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
-  // Gives up the focus on a channel switch: the next channel may have an open message editor, which takes the focus
-  // only if no field has it. On phones there is no such editor: messages are edited in the composer.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the field changes only with the channel
+  // Gives up the focus on a channel switch, or when an edit moves into the message's row because the window has become
+  // wide: the editor there takes the focus only if no field has it. Phones have no such editor.
   useEffect(() => {
     const { field } = editor;
     return () => {
       if (!MobileLayoutStore.enabled) field?.blur();
     };
-  }, [channelId]);
+  }, [editor]);
+  const reply = ReplyStateStore.getReplyingMessage(channelId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new reply takes the focus, not the end of an edit
+  useEffect(() => {
+    if (reply) editor.focus();
+  }, [reply]);
   useEffect(() => {
     if (disabled) return;
     /** Focuses the field. Ends an earlier selection, which the user no longer sees and must not overwrite. */

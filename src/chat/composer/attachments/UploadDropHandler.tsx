@@ -12,11 +12,13 @@ const UploadDropModal = onDemand(() => import("./UploadDropModal"));
 
 /**
  * Returns whether the pasted files are only a picture of the pasted text: spreadsheets copy cells as text and as a
- * picture. A text that contains the file's name doesn't count, because some systems add the names of copied files.
+ * picture. A text that contains the file's name doesn't count, because some systems add the names of copied files. Nor
+ * does an address, because Safari adds that of a copied picture.
  */
 function isPictureOfText(data: DataTransfer): boolean {
   const text = data.getData("text/plain").trim();
-  return text !== "" && [...data.files].every(({ type, name }) => type.startsWith("image/") && !text.includes(name));
+  if (text === "" || data.types.includes("text/uri-list")) return false;
+  return [...data.files].every(({ type, name }) => type.startsWith("image/") && !text.includes(name));
 }
 
 /** After this time without a `dragover` event, the drag has ended: browsers send one at least twice a second. */

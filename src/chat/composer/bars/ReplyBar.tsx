@@ -6,18 +6,14 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import type { Editor } from "../editor/Editor";
 import { ComposerBar } from "./ComposerBar";
 import styles from "./ComposerBar.module.css";
 
-/** Shows whom the next message replies to, and whether it notifies them. A new reply focuses the editor. */
-export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channel: ChannelRecord; editor: Editor }) {
+/** Shows whom the next message replies to, and whether it notifies them. */
+export const ReplyBar = observer(function ReplyBar({ channel }: { channel: ChannelRecord }) {
   const { t } = useLingui();
   const reply = ReplyStateStore.getReplyingMessage(channel.id);
   const message = ReplyStateStore.getOriginalMessage(channel.id);
-  useEffect(() => {
-    if (reply) editor.focus();
-  }, [reply, editor]);
   const isMissing = reply !== null && !message;
   useEffect(() => {
     if (isMissing) void ReplyStateStore.loadOriginalMessage(channel.id);

@@ -149,6 +149,12 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
           editor.snapSelection();
         }}
         onKeyDown={handleKeyDown}
+        onCompositionStart={() => {
+          editor.isComposing = true;
+        }}
+        onCompositionEnd={() => {
+          editor.isComposing = false;
+        }}
         onCopy={withSelection(copyMarkup)}
         onCut={withSelection(copyMarkup)}
         onPaste={withSelection(pasteMarkup)}

@@ -17,13 +17,16 @@ async function getLatestContent({ id, channelId, content }: MessageRecord): Prom
   return edited && !isShown ? edited.content : (shown?.content ?? content);
 }
 
+/** "s/5/6/" must not change the id in a mention such as "<@15>", in an emoji or in a time. */
+const OUTSIDE_MARKUP = String.raw`(?<!<(?=[@#:]|[at]:)[^<>\s]*)`;
+
 /** Corrects the user's last message. `text` must match `sedEditPattern`. Resolves to false after showing an error. */
 export async function correctLastMessage(channelId: Id, text: string): Promise<boolean> {
   const [, source = "", replacement = "", flags] = sedEditPattern.exec(text)!;
   let pattern: string | RegExp = source;
   try {
     // A pattern with a repeated group, such as "(a+)+", could keep the page busy for minutes: it is used as plain text.
-    if (!/\)[*+{]/.test(source)) pattern = new RegExp(source, flags);
+    if (!/\)[*+{]/.test(source)) pattern = new RegExp(`${OUTSIDE_MARKUP}(?:${source})`, flags);
   } catch {
     ToastStore.error(t`That correction isn't a valid pattern. Nothing was changed.`);
     return false;
