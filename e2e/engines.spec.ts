@@ -65,6 +65,28 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
   });
 }
 
+test("WebKit: after Back, a draft is as another window has left it", async ({ page, baseURL }) => {
+  const { packages, isInstalled, launch } = ENGINES[1]!;
+  test.skip(!isInstalled, `WebKit isn't installed (Debian: ${packages})`);
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const engine = await launch();
+  const text = `document.querySelector("textarea")?.value`;
+  try {
+    await openAs(engine, accounts[0], `${baseURL}/channels/${guild_id}/${channel_id}`);
+    await expect.poll(() => engine.read(text)).toBe("");
+    await engine.read(`document.querySelector("textarea").focus()`);
+    await engine.press(type("Dear"));
+    await engine.open(`${baseURL}/sw.js`);
+    const draft = `localStorage["DraftStore/${accounts[0].user_id}:${channel_id}"]`;
+    expect(await engine.read(draft)).toBe('"Dear"');
+    await engine.read(`(${draft} = '"Dear Ben"')`);
+    await engine.read("history.back()");
+    await expect.poll(() => engine.read(text)).toBe("Dear Ben");
+  } finally {
+    await engine.close();
+  }
+});
+
 test("Firefox: a theme's filters, masks and fills load nothing from other servers", async ({ page, baseURL }) => {
   const { packages, isInstalled, launch } = ENGINES[0]!;
   test.skip(!isInstalled, `Firefox isn't installed (Debian: ${packages})`);

@@ -22,6 +22,10 @@ async function pay(page: Page, button: Locator) {
 const blockNewTabs = (page: Page) =>
   page.addInitScript(() => Object.defineProperty(navigator, "userActivation", { value: { isActive: false } }));
 
+/** Safari blocks new tabs after every request, although `userActivation` says otherwise. */
+const pretendSafari = (page: Page) =>
+  page.addInitScript(() => Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." }));
+
 test("a bought gift is announced, listed and redeemed", async ({ page }) => {
   await blockNewTabs(page);
   await openPlans(page);
@@ -44,7 +48,7 @@ test("a bought gift is announced, listed and redeemed", async ({ page }) => {
 test("a double click makes one checkout, a blocked payment page is offered by a button, and the plan can be cancelled", async ({
   page,
 }) => {
-  await blockNewTabs(page);
+  await pretendSafari(page);
   await openPlans(page);
   let checkouts = 0;
   page.on("request", (request) => request.url().includes("/checkout/") && checkouts++);

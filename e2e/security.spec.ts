@@ -223,6 +223,12 @@ test("a passkey is added and renamed, signs in, and proves the identity for its 
   context,
 }) => {
   const [me] = (await openWorld(page)).accounts;
+  // Safari 18.0 lacks these functions.
+  await page.addInitScript(() => {
+    Reflect.deleteProperty(PublicKeyCredential, "parseCreationOptionsFromJSON");
+    Reflect.deleteProperty(PublicKeyCredential, "parseRequestOptionsFromJSON");
+    Reflect.deleteProperty(PublicKeyCredential.prototype, "toJSON");
+  });
   const devTools = await context.newCDPSession(page);
   await devTools.send("WebAuthn.enable");
   await devTools.send("WebAuthn.addVirtualAuthenticator", {

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import type { PublicKeyCredentialRequestOptionsJSON } from "@simplewebauthn/browser";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/askForPasskey";

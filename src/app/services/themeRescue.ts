@@ -12,8 +12,8 @@ const PERIOD_MS = 60_000;
 const TIME_TO_READ = 15_000;
 
 /**
- * Turns off the user's style sheet at the third start within a minute. It may hide the whole app, and shells have no
- * address bar for "?safe-theme".
+ * Turns off the user's style sheet at the third start within a minute. It may hide the whole app, and neither shells nor
+ * installed web apps have an address bar for "?safe-theme".
  */
 export async function disableThemeAfterRestarts(): Promise<void> {
   const now = Date.now();

@@ -14,7 +14,7 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
-import { isDesktopShell } from "@/core/shell/platformFlags";
+import { isDesktopShell, isStandaloneApp } from "@/core/shell/platformFlags";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openUserSettings } from "@/open/settings";
 import { setLinkNavigation } from "@/router/RouterProvider";
@@ -32,7 +32,7 @@ trackTyping();
 setLinkNavigation(runLinkNavigation);
 followDocumentStyle();
 // Not run by `afterStart`, which may wait for a connection: `disableThemeAfterRestarts` must count every start.
-if (AccessibilityStore.customThemeCss && (isDesktopShell || isNativeMobile()))
+if (AccessibilityStore.customThemeCss && (isStandaloneApp || isDesktopShell || isNativeMobile()))
   void import("@/app/services/themeRescue").then(({ disableThemeAfterRestarts }) => void disableThemeAfterRestarts());
 followActivity();
 followZoom();

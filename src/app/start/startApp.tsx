@@ -33,6 +33,8 @@ export async function startApp(): Promise<void> {
   const root = createRoot(document.getElementById("root")!, { onCaughtError: reportError });
   const showScreen = (screen: ReactNode) => root.render(<I18nProvider i18n={i18n}>{screen}</I18nProvider>);
   try {
+    // Back may show a page that the browser has kept. It has lost its locks and missed what other windows have stored.
+    addEventListener("pageshow", ({ persisted }) => persisted && location.reload());
     // `followPlatformClasses` corrects these for a shell or a developer option.
     document.documentElement.classList.add("platform-web", `platform-${detectPlatform()}`);
     holdWorkerMessages();

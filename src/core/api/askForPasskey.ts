@@ -1,3 +1,9 @@
+import {
+  type PublicKeyCredentialCreationOptionsJSON,
+  type PublicKeyCredentialRequestOptionsJSON,
+  startAuthentication,
+  startRegistration,
+} from "@simplewebauthn/browser";
 import { type InstanceRef, RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getDesktopBridge } from "../shell/NativeUtils";
 import { hasBrowserPasskeySupport } from "./passkeys";
@@ -7,15 +13,6 @@ const hasShellPasskeySupport = async () => (await getDesktopBridge()?.passkeyIsS
 export async function ensureWebAuthnSupport(): Promise<void> {
   if (!hasBrowserPasskeySupport() && !(await hasShellPasskeySupport()))
     throw new Error("WebAuthn is not supported in this environment.");
-}
-
-let promptController = new AbortController();
-
-/** Returns the signal for a new passkey prompt and cancels an open one, because browsers refuse a second prompt. */
-function replacePrompt(): AbortSignal {
-  promptController.abort();
-  promptController = new AbortController();
-  return promptController.signal;
 }
 
 /** Throws unless the home instance asks: another one could forward a home challenge to sign in as the user. */
@@ -32,8 +29,7 @@ export async function authenticateWithPasskey(
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
   if (bridge?.passkeyAuthenticate && (await hasShellPasskeySupport())) return bridge.passkeyAuthenticate(options);
-  const publicKey = PublicKeyCredential.parseRequestOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.get({ publicKey, signal: replacePrompt() }));
+  return startAuthentication({ optionsJSON: options });
 }
 
 export async function registerPasskey(
@@ -44,8 +40,5 @@ export async function registerPasskey(
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
   if (bridge?.passkeyRegister && (await hasShellPasskeySupport())) return bridge.passkeyRegister(options);
-  const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.create({ publicKey, signal: replacePrompt() }));
+  return startRegistration({ optionsJSON: options });
 }
-
-const toJSON = (credential: Credential | null) => (credential as PublicKeyCredential | null)?.toJSON();

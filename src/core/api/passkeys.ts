@@ -9,4 +9,4 @@ export const arePasskeysSupported = (): boolean =>
 
 /** Whether the passkey prompt was cancelled, which is not an error. */
 export const isPasskeyDismissal = (error: unknown): boolean =>
-  error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
+  error instanceof Error && (error.name === "NotAllowedError" || error.name === "AbortError");

@@ -1,3 +1,8 @@
+import type {
+  PublicKeyCredentialCreationOptionsJSON,
+  PublicKeyCredentialRequestOptionsJSON,
+} from "@simplewebauthn/browser";
+
 type Unsubscribe = () => void;
 type MediaKind = "microphone" | "camera" | "screen";
 

@@ -92,13 +92,6 @@ test("two windows that change different fields keep both changes", () => {
   });
 });
 
-test("a page that returns from the back/forward cache reads what other windows have written", () => {
-  const store = openWindow();
-  localStorage.setItem(key, JSON.stringify({ ...stored(), name: "theirs" }));
-  window.dispatchEvent(Object.assign(new Event("pageshow"), { persisted: true }));
-  expect(store.name).toBe("theirs");
-});
-
 test.each([
   ["in this window", erasePersonalEntries],
   ["by another window", () => hear(null)],

@@ -1,3 +1,4 @@
+import type { PublicKeyCredentialRequestOptionsJSON } from "@simplewebauthn/browser";
 import { authenticateWithPasskey } from "@/core/api/askForPasskey";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";

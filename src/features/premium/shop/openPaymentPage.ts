@@ -1,11 +1,16 @@
 import { t } from "@lingui/core/macro";
-import { openExternalUrl } from "@/core/shell/NativeUtils";
+import { isNativeMobile, openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
-/** Opens the payment page. Browsers block new tabs too long after a click, so a dialog then asks for another click. */
+/**
+ * Opens the payment page. Browsers block new tabs too long after a click, and Safari after any request, although
+ * `isActive` is still true there. A dialog then asks for another click.
+ */
 export async function openPaymentPage(url: string, { confirmFirst = false } = {}): Promise<void> {
-  const wouldBeBlocked = !isDesktopShell && navigator.userActivation?.isActive === false;
+  const isInShell = isDesktopShell || isNativeMobile();
+  const isSafari = navigator.vendor.startsWith("Apple");
+  const wouldBeBlocked = !isInShell && (isSafari || !navigator.userActivation.isActive);
   if (!confirmFirst && !wouldBeBlocked) return openExternalUrl(url);
   await openConfirm({
     title: t`Complete Payment`,
