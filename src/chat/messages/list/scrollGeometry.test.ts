@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { adjustToLayout, getLoadSide, guardFling, isPinned, type ScrollView, showFocused } from "./scrollGeometry";
+import {
+  adjustToLayout,
+  getLoadSide,
+  guardFling,
+  isPinned,
+  reveal,
+  type ScrollView,
+  showFocused,
+} from "./scrollGeometry";
 
 const view = (top: number, contentHeight = 2000, height = 500): ScrollView => ({
   top,
@@ -114,4 +122,15 @@ test("a row that takes the focus near an edge is brought to the other side of th
   expect(showFocused(view(700), { top: 760, height: 40 })).toBe(420);
   expect(showFocused(view(700), { top: 1060, height: 40 })).toBe(980);
   expect(showFocused(view(700), { top: 900, height: 40 })).toBe(700);
+});
+
+test.each([
+  ["above", 500],
+  ["below", 1100],
+])("on an enlarged page, all of a row %s that takes the focus is in view", (_, top) => {
+  for (const height of [56, 122, 190])
+    for (const show of [showFocused, reveal]) {
+      const start = show(view(700, 2000, height), { top, height: 50 });
+      expect([start <= top, start + height >= top + 50]).toEqual([true, true]);
+    }
 });

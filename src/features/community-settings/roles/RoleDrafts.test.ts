@@ -2,6 +2,7 @@ import { when } from "mobx";
 import { expect, test } from "vitest";
 import { signIn, signInAsModerator } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
+import { whenEventsReceived } from "@/core/http/whenEventsReceived";
 import type { Id } from "@/core/wire/common";
 import { createRole, deleteRole, updateRolePositions } from "@/stores/guilds/guildActions";
 import { evaluateRoleMove } from "./evaluateRoleMove";
@@ -133,4 +134,19 @@ test("a save changes only the permissions that were switched, and none that the 
   await drafts.save();
   await when(() => savedOf(roles.crew) !== SEND_MESSAGES);
   expect(savedOf(roles.crew)).toBe(SEND_MESSAGES | KICK_MEMBERS);
+});
+
+test("a save removes a permission from several roles, also if they are all that gave it to the user", async () => {
+  const { guildId, me, owner, roles } = await signInAsModerator(MANAGE_ROLES);
+  const drafts = new RoleDrafts(guildId);
+  const [own, other] = [roles.crew, roles.guest];
+  const edited = [guildId, own, other];
+  for (const id of edited)
+    await owner.request("PATCH", `/guilds/${guildId}/roles/${id}`, { permissions: String(KICK_MEMBERS) });
+  await owner.request("PUT", `/guilds/${guildId}/members/${me.id}/roles/${own}`);
+  await whenEventsReceived();
+  for (const id of edited) drafts.togglePermission(id, KICK_MEMBERS);
+  await drafts.save();
+  await whenEventsReceived();
+  expect(edited.map((id) => drafts.guild!.getRole(id)!.permissions)).toEqual([0n, 0n, 0n]);
 });

@@ -7,6 +7,7 @@ import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { RoleUpdate } from "@/stores/guilds/guildActions";
 import { updateRole, updateRoleHoistPositions, updateRolePositions } from "@/stores/guilds/guildActions";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
 import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
@@ -150,7 +151,7 @@ export class RoleDrafts {
       await whenEventsReceived();
       await this.saveOrder("position", updateRolePositions);
       await this.saveOrder("hoist", updateRoleHoistPositions);
-      for (const [roleId] of this.pendingEdits) await this.saveEdit(roleId);
+      await this.saveEdits();
     } finally {
       this.setSaving(false);
     }
@@ -225,12 +226,18 @@ export class RoleDrafts {
     runInAction(() => this.orders.get(kind) === sent && this.orders.delete(kind));
   }
 
-  private async saveEdit(roleId: Id): Promise<void> {
-    const sent = this.edits.get(roleId);
-    const edit = this.getEdit(roleId);
-    if (edit) await updateRole(this.guildId, roleId, edit);
-    // An edit made during the request stays.
-    runInAction(() => this.edits.get(roleId) === sent && this.edits.delete(roleId));
+  private async saveEdits(): Promise<void> {
+    const member = GuildMemberStore.getMember(this.guildId, UserStore.currentUserId);
+    const isOwn = (roleId: Id) => roleId === this.guildId || member?.roles.has(roleId) === true;
+    // The user may remove a permission from all roles that give it to them. Each request may then lock it in the other
+    // roles, so all edits are taken before the first one. The user's own roles come last, while it can still be removed.
+    const sent = new Map(this.edits);
+    const pending = this.pendingEdits.sort(([a], [b]) => Number(isOwn(a)) - Number(isOwn(b)));
+    for (const [roleId, edit] of pending) {
+      await updateRole(this.guildId, roleId, edit);
+      // An edit made since then stays.
+      runInAction(() => this.edits.get(roleId) === sent.get(roleId) && this.edits.delete(roleId));
+    }
   }
 
   @action private setSaving(isSaving: boolean): void {
