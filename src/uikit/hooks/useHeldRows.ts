@@ -28,13 +28,15 @@ export const followAim = (list: List) => ({
 /**
  * Returns the rows to show in a list. While the mouse moves over the list, changes by others wait: they would put another
  * row under the pointer, and the user would write to the wrong people. Call this in an `observer`.
+ *
+ * `own` is what only the user changes, such as the order. If it changes, the rows do, too, however late.
  */
-export function useHeldRows<Rows>(list: List, newest: Rows): Rows {
-  const shown = useRef(newest);
-  const isResult = hasActedSince(performance.now() - RESULT_MS);
+export function useHeldRows<Rows>(list: List, newest: Rows, own?: string | boolean): Rows {
+  const shown = useRef({ rows: newest, own });
+  const isResult = own !== shown.current.own || hasActedSince(performance.now() - RESULT_MS);
   const isAimed = () => aimed.get() === list;
   // Observed only if the rows change meanwhile, so that the mouse's movement alone redraws nothing.
   const isHeld = !isResult && untracked(isAimed) && isAimed();
-  if (!isHeld) shown.current = newest;
-  return shown.current;
+  if (!isHeld) shown.current = { rows: newest, own };
+  return shown.current.rows;
 }

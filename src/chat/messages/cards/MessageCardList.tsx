@@ -31,8 +31,8 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
   const { fetched, isLoading, hasError, hasMore } = state;
   // `fetch` logs its errors, and `state` makes the list show them.
   const load = () => void props.fetch().catch(() => {});
-  // Only messages above the first one wait: the others move no row.
-  const firstKey = useHeldRows("cards", children[0]?.key);
+  // Only messages above the first one wait, because the others move no row. `fetched` changes with the user's filter.
+  const firstKey = useHeldRows("cards", children[0]?.key, fetched);
   const start = children.findIndex(({ key }) => key === firstKey);
 
   const loadFirst = useEffectEvent(() => !fetched && !isLoading && load());

@@ -28,7 +28,8 @@ export const CollapsedVoiceParticipants = observer(function CollapsedVoicePartic
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id: id }) =>
     isCategory ? ChannelStore.getChannel(id)?.parentId === of.categoryId && !isHidden(id) : id === of.channelId,
   );
-  const groups = useHeldRows("channels", [...Map.groupBy(states, (state) => state.user_id)]);
+  const present = Map.groupBy(states, (state) => state.user_id);
+  const groups = useHeldRows("channels", [...present], present.has(UserStore.currentUserId ?? ""));
   if (groups.length === 0) return null;
   if (isCategory) groups.sort(([one], [other]) => one.localeCompare(other));
 
