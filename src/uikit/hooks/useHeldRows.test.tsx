@@ -48,7 +48,7 @@ test("what follows the user's click shows at once, but not what others change la
   wait(200);
   change("moved");
   expect(list().textContent).toBe("moved");
-  wait(400);
+  wait(500);
   change("moved by others");
   expect(list().textContent).toBe("moved");
 });

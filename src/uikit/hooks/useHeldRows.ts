@@ -5,7 +5,7 @@ import { hasActedSince } from "../focus/writing";
 /** Milliseconds for which rows stay after the mouse's last movement: the user may be about to click. */
 const AIM_MS = 1000;
 /** Milliseconds after a click in which changes show at once, as its result. The user needs longer to aim again. */
-const RESULT_MS = 300;
+const RESULT_MS = 500;
 
 type List = "cards" | "channels" | "conversations" | "friends" | "members" | "rail";
 
@@ -29,7 +29,7 @@ export const followAim = (list: List) => ({
  * Returns the rows to show in a list. While the mouse moves over the list, changes by others wait: they would put another
  * row under the pointer, and the user would write to the wrong people. Call this in an `observer`.
  *
- * `own` is what only the user changes, such as the order. If it changes, the rows do, too, however late.
+ * `own` is what the user changes, such as the order. When it changes, the rows show at once, however late the server is.
  */
 export function useHeldRows<Rows>(list: List, newest: Rows, own?: string | boolean): Rows {
   const shown = useRef({ rows: newest, own });

@@ -3,6 +3,7 @@ import { UsersThreeIcon } from "@phosphor-icons/react/dist/csr/UsersThree";
 import { computed } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { useHeldRows } from "@/uikit/hooks/useHeldRows";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FriendRows } from "./FriendRows";
@@ -21,7 +22,9 @@ const isSame = (a: FriendRow[], b: FriendRow[]) => a.length === b.length && a.ev
 export const FriendsList = observer(function FriendsList({ tab, query, onAddFriend }: FriendsListProps) {
   // The list renders again only if its rows change. Other presence changes render just their row.
   const newest = useMemo(() => computed(() => getFriendRows(tab, query), { equals: isSame }), [tab, query]).get();
-  const rows = useHeldRows("friends", newest);
+  // Only friends who come online or go offline wait.
+  const relationships = RelationshipStore.getRelationships().map(({ type }) => type);
+  const rows = useHeldRows("friends", newest, relationships.join());
   if (rows.length > 0) return <FriendRows rows={rows} className={styles.list} />;
 
   const addFriend = [{ text: t`Add Friend`, onClick: onAddFriend }];
