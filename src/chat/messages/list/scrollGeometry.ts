@@ -94,16 +94,17 @@ export function guardFling(view: ScrollView, previousTop: number, missing: Missi
   return null;
 }
 
-/** Returns the space to leave beside a row: none in a low view, such as on an enlarged page, where the row needs it. */
-const fitMargin = (usual: number, view: ScrollView): number => (view.height < 3 * usual ? 0 : usual);
+/** Returns the space to leave beside a row: the usual one, or in a low view, such as on an enlarged page, what is left. */
+const fitMargin = (usual: number, view: ScrollView, row: { height: number }): number =>
+  Math.max(0, Math.min(usual, (view.height - row.height) / 2));
 
 const FOCUS_MARGIN = { above: 80, below: 120 };
 
 /** Returns the scroll position for a row that takes the focus. If the row is near an edge, the list moves by a page. */
 export function showFocused(view: ScrollView, row: { top: number; height: number }): number {
   const bottom = row.top + row.height;
-  const above = fitMargin(FOCUS_MARGIN.above, view);
-  const below = fitMargin(FOCUS_MARGIN.below, view);
+  const above = fitMargin(FOCUS_MARGIN.above, view, row);
+  const below = fitMargin(FOCUS_MARGIN.below, view, row);
   if (row.top < view.top + above) return clampTop(view, bottom - view.height + below);
   if (bottom > view.top + view.height - below) return clampTop(view, row.top - above);
   return view.top;
@@ -114,7 +115,7 @@ const REVEAL_MARGIN = 80;
 /** Returns the nearest scroll position that shows all of a row, or at least its beginning. */
 export function reveal(view: ScrollView, row: { top: number; height: number }): number {
   if (row.top >= view.top && row.top + row.height <= view.top + view.height) return view.top;
-  const margin = fitMargin(REVEAL_MARGIN, view);
+  const margin = fitMargin(REVEAL_MARGIN, view, row);
   const lowest = row.top - margin;
   const highest = row.top + row.height + margin - view.height;
   return clampTop(view, Math.min(lowest, Math.max(view.top, highest)));

@@ -151,10 +151,23 @@ export class RoleDrafts {
       await whenEventsReceived();
       await this.saveOrder("position", updateRolePositions);
       await this.saveOrder("hoist", updateRoleHoistPositions);
-      await this.saveEdits();
+      // The user may remove a permission from all roles that give it to them. So the locks are those from before the
+      // first request, and the user's own roles come last: without the permission, other roles couldn't be changed.
+      const edited = this.pendingEdits.map(([id]) => ({ id, locked: this.getLockedPermissions(id) }));
+      edited.sort((a, b) => Number(this.isOwnRole(a.id)) - Number(this.isOwnRole(b.id)));
+      for (const { id, locked } of edited) await this.saveEdit(id, locked);
     } finally {
       this.setSaving(false);
     }
+  }
+
+  private getLockedPermissions(roleId: Id): bigint {
+    return this.guild ? getLockedMask(getPermissionCategories(), getRolePermissionLocks(this.guild, roleId)) : 0n;
+  }
+
+  private isOwnRole(roleId: Id): boolean {
+    const member = GuildMemberStore.getMember(this.guildId, UserStore.currentUserId);
+    return roleId === this.guildId || member?.roles.has(roleId) === true;
   }
 
   @computed private get savedLists(): Record<RoleListKind, GuildRoleRecord[]> {
@@ -177,12 +190,11 @@ export class RoleDrafts {
   }
 
   /** Returns the changes to save, without locked permissions. Undefined if there are none, or for a locked role. */
-  private getEdit(roleId: Id): RoleUpdate | undefined {
+  private getEdit(roleId: Id, locked = this.getLockedPermissions(roleId)): RoleUpdate | undefined {
     const { guild } = this;
     const draft = this.edits.get(roleId);
     const role = guild?.getRole(roleId);
     if (!guild || !draft || !role || this.isLocked(role)) return;
-    const locked = getLockedMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
     const permissions = String(mergeBits(role.permissions, draft.permissions, draft.switched & ~locked));
     const changes = findChanges<RoleUpdate>(role.toJSON(), { ...draft.fields, permissions });
     return Object.keys(changes).length > 0 ? changes : undefined;
@@ -226,18 +238,12 @@ export class RoleDrafts {
     runInAction(() => this.orders.get(kind) === sent && this.orders.delete(kind));
   }
 
-  private async saveEdits(): Promise<void> {
-    const member = GuildMemberStore.getMember(this.guildId, UserStore.currentUserId);
-    const isOwn = (roleId: Id) => roleId === this.guildId || member?.roles.has(roleId) === true;
-    // The user may remove a permission from all roles that give it to them. Each request may then lock it in the other
-    // roles, so all edits are taken before the first one. The user's own roles come last, while it can still be removed.
-    const sent = new Map(this.edits);
-    const pending = this.pendingEdits.sort(([a], [b]) => Number(isOwn(a)) - Number(isOwn(b)));
-    for (const [roleId, edit] of pending) {
-      await updateRole(this.guildId, roleId, edit);
-      // An edit made since then stays.
-      runInAction(() => this.edits.get(roleId) === sent.get(roleId) && this.edits.delete(roleId));
-    }
+  private async saveEdit(roleId: Id, locked: bigint): Promise<void> {
+    const sent = this.edits.get(roleId);
+    const edit = this.getEdit(roleId, locked);
+    if (edit) await updateRole(this.guildId, roleId, edit);
+    // An edit made during the request stays.
+    runInAction(() => this.edits.get(roleId) === sent && this.edits.delete(roleId));
   }
 
   @action private setSaving(isSaving: boolean): void {
