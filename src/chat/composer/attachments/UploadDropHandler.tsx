@@ -12,8 +12,8 @@ const UploadDropModal = onDemand(() => import("./UploadDropModal"));
 
 /**
  * Returns whether the pasted files are only a picture of the pasted text: spreadsheets copy cells as text and as a
- * picture. A text that contains the file's name doesn't count, because some systems add the names of copied files. Nor
- * does an address, because Safari adds that of a copied picture.
+ * picture. A text that contains the file's name doesn't count, because some systems add the names of copied files. An
+ * address doesn't count either, because Safari adds that of a copied picture.
  */
 function isPictureOfText(data: DataTransfer): boolean {
   const text = data.getData("text/plain").trim();
