@@ -37,30 +37,37 @@ export function readBareLink(text: string, start: number, colon: number): Token 
   const pathStart = colon + 3;
   // Most texts that only look like a URL have no valid host, so that is checked before reading to the end.
   AUTHORITY.lastIndex = pathStart;
-  const [authority = ""] = (AUTHORITY.exec(text)?.[0] ?? "").split(URL_END, 1);
-  if (!authority || !(PLAIN_AUTHORITY.test(authority) || URL.canParse(`https://${authority}`))) return null;
+  let [authority = ""] = AUTHORITY.exec(text) ?? [];
+  let length = MAX_URL_LENGTH;
+  if (!PLAIN_AUTHORITY.test(authority)) {
+    authority = authority.split(URL_END, 1)[0]!;
+    if (!authority || !URL.canParse(`https://${authority}`)) return null;
+    length = HOST_BEFORE_WORD.exec(authority)?.[0].length ?? length;
+  }
 
-  const limit = Math.min(text.length, pathStart + (HOST_BEFORE_WORD.exec(authority)?.[0].length ?? MAX_URL_LENGTH));
-  let end = pathStart;
+  const limit = Math.min(text.length, pathStart + length);
+  let end = Math.min(limit, pathStart + authority.length);
   let [depth, brackets] = [0, 0];
   scan: for (; end < limit; end++) {
-    switch (text.charCodeAt(end)) {
-      case 0x28: // (
+    const character = text[end]!;
+    switch (character) {
+      case "(":
         depth++;
         break;
-      case 0x29: // )
+      case ")":
         if (depth === 0) break scan;
         depth--;
         break;
-      case 0x5b: // [
+      case "[":
         brackets++;
         break;
-      case 0x5d: // ]
+      case "]":
         if (brackets === 0) break scan;
         brackets--;
         break;
       default:
-        if (URL_END.test(text[end]!)) break scan;
+        // The comparisons are only for speed: all letters and digits of ASCII are between "-" and "~".
+        if ((character < "-" || character > "~") && URL_END.test(character)) break scan;
     }
   }
   while (TRAILING_PUNCTUATION.test(text[end - 1]!)) end--;

@@ -32,7 +32,7 @@ export function toLinkUrl(text: string): string | null {
     url.username = "";
     url.password = "";
   }
-  return url.href.replace(ENCODED_LETTERS, decodeURIComponent);
+  return url.href.includes("%") ? url.href.replace(ENCODED_LETTERS, decodeURIComponent) : url.href;
 }
 
 const PHONE_NUMBER = /^\+[1-9][\d\s()-]+$/;
