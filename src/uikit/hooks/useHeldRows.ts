@@ -33,7 +33,8 @@ export const followAim = (list: List) => ({
  */
 export function useHeldRows<Rows>(list: List, newest: Rows, own?: string | boolean): Rows {
   const shown = useRef({ rows: newest, own });
-  const isResult = own !== shown.current.own || hasActedSince(performance.now() - RESULT_MS);
+  // Not in the rail: a click reads a conversation, which then leaves the rail, and the next unread one must stay in place.
+  const isResult = own !== shown.current.own || (list !== "rail" && hasActedSince(performance.now() - RESULT_MS));
   const isAimed = () => aimed.get() === list;
   // Observed only if the rows change meanwhile, so that the mouse's movement alone redraws nothing.
   const isHeld = !isResult && untracked(isAimed) && isAimed();
