@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { callApi, openAs, openWorld, type Person } from "./world.ts";
+import { callApi, openAs, openWorld, type Person, waitForServices } from "./world.ts";
 
 /** Opens a channel with many messages, all of them read. The world has a second channel. */
 async function openHistory(page: Page, path = "") {
@@ -11,6 +11,7 @@ async function openHistory(page: Page, path = "") {
   await callApi(page, accounts[0], "POST", `/channels/${channel_id}/messages/${newest.id}/ack`, {});
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}${path}`);
   await expect(page.getByRole("article").first()).toBeVisible();
+  await waitForServices(page);
   return world;
 }
 

@@ -134,7 +134,7 @@ test("a user who goes on typing while joining a community stays in the channel",
   await page.keyboard.type("That one is great");
   await expect(button(page, "Go to Community")).toBeVisible();
   await expect(page).toHaveURL(new RegExp(channel_id));
-  await expect(page.getByRole("textbox", { name: "Message" })).toHaveValue("That one is great");
+  await expect(page.getByRole("textbox", { name: /^Message / })).toHaveValue("That one is great");
   await page.getByText("What you asked for is ready").click();
   await expect(page).toHaveURL(path);
 });

@@ -1,5 +1,5 @@
 import { expect, type Page, test, type Worker } from "@playwright/test";
-import { callApi, fillLogin, openAs, openPair, openWorld } from "./world.ts";
+import { callApi, fillLogin, openAs, openPair, openWorld, waitForServices } from "./world.ts";
 
 test.use({ permissions: ["notifications"] });
 
@@ -24,6 +24,7 @@ const waitForShown = (scope: { evaluate(code: string): Promise<unknown> }, count
   expect.poll(() => scope.evaluate("globalThis.shownCount")).toBe(count);
 
 async function openSwitch(page: Page) {
+  await waitForServices(page);
   await page.getByRole("button", { name: "User Settings" }).click();
   await page.getByRole("tab", { name: "Sounds & Alerts" }).click();
   return page.getByRole("switch", { name: "Enable Browser Notifications" });

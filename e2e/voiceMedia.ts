@@ -1,6 +1,6 @@
 // Checks voice by the media that a page receives, not by its icons.
 import { type Browser, type BrowserContextOptions, expect, type Page } from "@playwright/test";
-import { callApi, openAs, openWorld, type Person } from "./world.ts";
+import { callApi, openAs, openWorld, type Person, waitForServices } from "./world.ts";
 
 declare global {
   interface Window {
@@ -119,4 +119,5 @@ export const clickChannel = (page: Page, name = "Lounge") =>
 export async function join(page: Page, name?: string): Promise<void> {
   await clickChannel(page, name);
   await expect(page.getByRole("button", { name: "Voice Connected" })).toBeVisible();
+  await waitForServices(page);
 }
