@@ -42,13 +42,16 @@ test("what others change waits until the mouse rests, however long it moves", ()
   expect(list().textContent).toBe("newer");
 });
 
-test("what follows the user's click shows at once, but not what others change later", () => {
+test.each([
+  ["shows at once after a click in a menu", () => document.body, "moved"],
+  ["waits after a click on a row, where a second click may follow", list, "old"],
+])("a change %s", (_, target, expected) => {
   move();
-  send(new MouseEvent("click", { bubbles: true }));
+  act(() => target().click());
   wait(200);
   change("moved");
-  expect(list().textContent).toBe("moved");
+  expect(list().textContent).toBe(expected);
   wait(500);
   change("moved by others");
-  expect(list().textContent).toBe("moved");
+  expect(list().textContent).toBe(expected);
 });

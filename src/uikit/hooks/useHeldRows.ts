@@ -2,9 +2,9 @@ import { action, observable, untracked } from "mobx";
 import { type PointerEvent, useRef } from "react";
 import { hasActedSince } from "../focus/writing";
 
-/** Milliseconds for which rows stay after the mouse's last movement: the user may be about to click. */
+/** Milliseconds for which rows stay after the mouse's last movement or press: the user may be about to click. */
 const AIM_MS = 1000;
-/** Milliseconds after a click in which changes show at once, as its result. The user needs longer to aim again. */
+/** Milliseconds after a click in a menu or dialog in which changes show at once, as its result. */
 const RESULT_MS = 500;
 
 type List = "cards" | "channels" | "conversations" | "friends" | "members" | "rail";
@@ -13,17 +13,26 @@ type List = "cards" | "channels" | "conversations" | "friends" | "members" | "ra
 const aimed = observable.box<List | null>(null);
 const release = action(() => aimed.set(null));
 let timer: ReturnType<typeof setTimeout> | undefined;
+/** When a row was last clicked. A second click may follow at the same place, and must hit the same row. */
+let lastRowClick = Number.NEGATIVE_INFINITY;
 
 /** Returns handlers for the element around a list's rows. */
-export const followAim = (list: List) => ({
-  onPointerMove: action(({ pointerType }: PointerEvent) => {
+export function followAim(list: List) {
+  const aim = action(({ pointerType }: PointerEvent) => {
     if (pointerType !== "mouse") return;
     clearTimeout(timer);
     timer = setTimeout(release, AIM_MS);
     aimed.set(list);
-  }),
-  onPointerLeave: release,
-});
+  });
+  return {
+    onPointerMove: aim,
+    onPointerDown: aim,
+    onPointerLeave: release,
+    onClickCapture: () => {
+      lastRowClick = performance.now();
+    },
+  };
+}
 
 /**
  * Returns the rows to show in a list. While the mouse moves over the list, changes by others wait: they would put another
@@ -33,8 +42,7 @@ export const followAim = (list: List) => ({
  */
 export function useHeldRows<Rows>(list: List, newest: Rows, own?: string | boolean): Rows {
   const shown = useRef({ rows: newest, own });
-  // Not in the rail: a click reads a conversation, which then leaves the rail, and the next unread one must stay in place.
-  const isResult = own !== shown.current.own || (list !== "rail" && hasActedSince(performance.now() - RESULT_MS));
+  const isResult = own !== shown.current.own || hasActedSince(Math.max(lastRowClick, performance.now() - RESULT_MS));
   const isAimed = () => aimed.get() === list;
   // Observed only if the rows change meanwhile, so that the mouse's movement alone redraws nothing.
   const isHeld = !isResult && untracked(isAimed) && isAimed();
