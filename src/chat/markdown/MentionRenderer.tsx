@@ -88,6 +88,7 @@ const ChannelMention = observer(function ChannelMention({ channelId, name, isIne
   return (
     <a
       href={Routes.channel(known)}
+      draggable={false}
       className={classes(styles.mention, styles.interactive)}
       onClick={handleClick}
       onContextMenu={(event) => MobileLayoutStore.enabled || openChannelMenu(event, { channelId })}

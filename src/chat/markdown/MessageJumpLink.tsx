@@ -68,6 +68,7 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   return (
     <a
       href={Routes.channel(channel, messageId)}
+      draggable={false}
       className={classes(markup.mention, markup.interactive, styles.chip)}
       aria-label={messageId ? t`Jump to the message in ${{ labelText }}` : t`Jump to ${{ labelText }}`}
       onClick={handleClick}
