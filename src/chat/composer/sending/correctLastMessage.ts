@@ -26,7 +26,8 @@ export async function correctLastMessage(channelId: Id, text: string): Promise<b
   let pattern: string | RegExp = source;
   try {
     // A pattern with a repeated group, such as "(a+)+", could keep the page busy for minutes: it is used as plain text.
-    if (!/\)[*+{]/.test(source)) pattern = new RegExp(`${OUTSIDE_MARKUP}(?:${source})`, flags);
+    // It is also read alone: ") (" would be valid inside the group, and match any space.
+    if (!/\)[*+{]/.test(source)) pattern = new RegExp(`${OUTSIDE_MARKUP}(?:${new RegExp(source).source})`, flags);
   } catch {
     ToastStore.error(t`That correction isn't a valid pattern. Nothing was changed.`);
     return false;

@@ -126,7 +126,7 @@ test("a correction stays in the composer until it has succeeded", async () => {
   await submit("one cat, two cats");
   await when(() => last()!.isSent);
 
-  for (const mistaken of ["s/(cat/dog", "s/cta/dog"]) {
+  for (const mistaken of ["s/(cat/dog", "s/) (/dog", "s/cta/dog"]) {
     await submit(mistaken);
     expect(editor.text).toBe(mistaken);
   }
