@@ -60,20 +60,23 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
     .toFile(`${folder}/spritesheet-${name}.png`);
 }
 
-/** Returns the folder of the sheets. They are drawn only if the table, the pictures or this script have changed. */
-async function ensureSheets(): Promise<string> {
-  const sheets = listSheets();
+/** Returns a name that changes with the table, the pictures and this script. */
+function nameSheets(): string {
   const inputs = [readFileSync(`${PICTURES}/package.json`), readFileSync("scripts/emojiSprites.ts")];
   const hash = createHash("sha256")
-    .update(JSON.stringify([sheets, BLACK]))
-    .update(Buffer.concat(inputs))
-    .digest("hex");
-  const folder = `${CACHE}/${hash.slice(0, 12)}`;
+    .update(JSON.stringify([listSheets(), BLACK]))
+    .update(Buffer.concat(inputs));
+  return hash.digest("hex").slice(0, 12);
+}
+
+/** Returns the folder of the sheets, which are drawn only if their name has changed. */
+async function ensureSheets(): Promise<string> {
+  const folder = `${CACHE}/${nameSheets()}`;
   if (existsSync(folder)) return folder;
   await mkdir(CACHE, { recursive: true });
   const unfinished = await mkdtemp(`${CACHE}/unfinished-`);
   try {
-    await Promise.all(sheets.map((sheet) => drawSheet(sheet, unfinished)));
+    await Promise.all(listSheets().map((sheet) => drawSheet(sheet, unfinished)));
     await rename(unfinished, folder);
   } catch (error) {
     await rm(unfinished, { recursive: true, force: true });
@@ -89,8 +92,13 @@ async function ensureSheets(): Promise<string> {
 export function emojiSprites(): Plugin {
   let drawing: Promise<string> | undefined;
   const getSheets = () => (drawing ??= ensureSheets());
+  // A page must not get the sheets of another release: it would show emoji as their neighbours, such as 👎 as 👍.
+  const address = `assets/emoji-${nameSheets()}`;
   return {
     name: "emoji-sprites",
+    configResolved({ command, env }) {
+      if (command === "build") env.PUBLIC_EMOJI_SPRITES ??= `/${address}`;
+    },
     // The sheets are drawn on other threads while the bundler works. A failure is reported where they are needed.
     buildStart: () => void getSheets().catch(() => {}),
     configureServer(server) {
@@ -108,7 +116,7 @@ export function emojiSprites(): Plugin {
     async generateBundle() {
       const folder = await getSheets();
       for (const file of await readdir(folder))
-        this.emitFile({ type: "asset", fileName: `emoji/${file}`, source: await readFile(`${folder}/${file}`) });
+        this.emitFile({ type: "asset", fileName: `${address}/${file}`, source: await readFile(`${folder}/${file}`) });
     },
     // Copied instead of emitted, because the bundler would list each file.
     writeBundle: ({ dir }) =>
