@@ -1,4 +1,4 @@
-import type { FocusEvent, KeyboardEvent, RefObject } from "react";
+import type { ChangeEvent, FocusEvent, KeyboardEvent, RefObject } from "react";
 import { useState } from "react";
 import { flushSync } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -132,8 +132,12 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
 
   const inputProps = {
     value: text,
-    onChange: ({ target }: { target: HTMLInputElement }) =>
-      change(target.value, target.selectionStart ?? target.value.length),
+    onChange({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) {
+      const position = target.selectionStart ?? target.value.length;
+      // Until a Japanese word is confirmed, the caret may be before it. Confirming it changes no text.
+      const isBeforeWord = (nativeEvent as InputEvent).isComposing;
+      change(target.value, position + (isBeforeWord ? /^\S*/.exec(target.value.slice(position))![0].length : 0));
+    },
     onKeyDown: handleKeyDown,
     onClick: () => change(text, input.current?.selectionStart ?? text.length),
     onFocus() {
