@@ -149,11 +149,11 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
           editor.snapSelection();
         }}
         onKeyDown={handleKeyDown}
-        onCompositionStart={() => {
-          editor.isComposing = true;
+        onCompositionUpdate={({ data }) => {
+          editor.composedWord = data;
         }}
         onCompositionEnd={() => {
-          editor.isComposing = false;
+          editor.composedWord = "";
         }}
         onCopy={withSelection(copyMarkup)}
         onCut={withSelection(copyMarkup)}
