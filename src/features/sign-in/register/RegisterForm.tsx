@@ -60,14 +60,15 @@ export const RegisterForm = observer(function RegisterForm({
   const form = useAuthForm({
     // The short form has no values for hidden fields, so the server's errors about them appear under its first field.
     initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
-    async onSubmit(_, { global_name, username, email, password, beta_code = "", ...values }) {
+    async onSubmit(_, { global_name, username = "", email, password, beta_code = "", ...values }) {
       const answer = await postAuth<SessionAnswer>("/auth/register", {
         beta_code,
         ...values,
         ...(!isShort && { email, password }),
         invite_code: inviteCode,
         global_name: global_name || undefined,
-        username: username || undefined,
+        // Phones write a space after a suggested word.
+        username: username.trim() || undefined,
         consent: hasConsent,
       });
       const session = toSession(answer);
