@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
-import type { Id } from "@/core/wire/common";
 import { openClaimAccountModal } from "@/open/account";
 import { openPhoneAddModal } from "@/open/security";
 import { openUserSettings } from "@/open/settings";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getWritingBarrier, type WritingBarrier } from "@/stores/channels/getWritingBarrier";
+import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { loadOrShowError } from "@/uikit/util/loading";
 
@@ -17,8 +17,9 @@ export interface BarrierText {
   timeRemaining?: number | null;
 }
 
-const unblock = async (userId: Id) =>
-  (await loadOrShowError(() => import("@/stores/relationships/friendActions")))?.unblockUserWithToast(userId);
+/** Asks first, because the button is where the one to send was. */
+const unblock = async (user: UserRecord) =>
+  (await loadOrShowError(() => import("@/stores/relationships/friendActions")))?.confirmUnblockUser(user);
 
 const claimAccount = () => ({ text: t`Claim Account`, run: () => openClaimAccountModal() });
 
@@ -29,7 +30,7 @@ const TEXTS: Partial<Record<WritingBarrier["reason"], (channel: ChannelRecord) =
     return (
       user && {
         message: t`You have blocked ${{ username: getChannelDisplayName(channel) }}. Unblock them to send messages.`,
-        action: { text: t`Unblock`, run: () => unblock(user.id) },
+        action: { text: t`Unblock`, run: () => unblock(user) },
       }
     );
   },
