@@ -18,7 +18,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
-import { deleteIfCancelled } from "@/stores/messages/sending/send";
+import { deleteIfUnwanted } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/messages/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -61,7 +61,7 @@ export const messages: Subject = {
       (data) => RecentMentionsStore.handleMessageCreate(data),
       addToRecount,
       () => MessageReferenceStore.sweep(() => MessageStore.getAllLoaded()),
-      deleteIfCancelled,
+      deleteIfUnwanted,
     ],
     MESSAGE_UPDATE: [
       (data) => MessageStore.handleMessageUpdate(data),
