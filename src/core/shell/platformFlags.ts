@@ -10,6 +10,8 @@ const userAgent = navigator?.userAgent ?? "";
 export const isIOS =
   /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Mac") && (navigator?.maxTouchPoints ?? 0) > 1);
 const isAndroid = userAgent.includes("Android");
+/** Also true for other browsers on iPhones and iPads, which all use Safari's engine. */
+export const isSafari = navigator?.vendor?.startsWith("Apple") ?? false;
 export const isMobilePlatform = isIOS || isAndroid;
 export const isDesktopShell = getDesktopBridge() !== null;
 export const isMacShell = getDesktopBridge()?.platform === "darwin";

@@ -1,3 +1,4 @@
+import { isSafari } from "@/core/shell/platformFlags";
 import { Logger } from "@/core/util/Logger";
 import { waitForTask, waitIfMuted } from "@/core/window/openWindows";
 import { followOutputDevice } from "../devices/followOutputDevice";
@@ -20,6 +21,15 @@ const buffers = new Map<SoundType, AudioBuffer>();
 /** The default sounds that were loaded ahead. */
 const files = new Map<SoundType, Blob>();
 CustomSoundsDB.onChange = (type) => buffers.delete(type);
+
+/** Safari allows sound only to a context that was used during a press. One created by the first call would be silent. */
+function createDuringPress(): void {
+  if (context) return;
+  context = new AudioContext();
+  void context.suspend();
+}
+if (isSafari)
+  for (const name of ["click", "keydown"]) addEventListener(name, createDuringPress, { once: true, capture: true });
 
 /** Decodes the user's own sound, or the default one if there is none or it can't be played. */
 async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer> {

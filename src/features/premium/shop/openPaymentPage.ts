@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { isNativeMobile, openExternalUrl } from "@/core/shell/NativeUtils";
-import { isDesktopShell } from "@/core/shell/platformFlags";
+import { isDesktopShell, isSafari } from "@/core/shell/platformFlags";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
 /**
@@ -9,7 +9,6 @@ import { openConfirm } from "@/uikit/modals/dialogs";
  */
 export async function openPaymentPage(url: string, { confirmFirst = false } = {}): Promise<void> {
   const isInShell = isDesktopShell || isNativeMobile();
-  const isSafari = navigator.vendor.startsWith("Apple");
   const wouldBeBlocked = !isInShell && (isSafari || !navigator.userActivation.isActive);
   if (!confirmFirst && !wouldBeBlocked) return openExternalUrl(url);
   await openConfirm({
