@@ -81,7 +81,8 @@ test("WebKit: after Back, a draft is as another window has left it", async ({ pa
     expect(await engine.read(draft)).toBe('"Dear"');
     await engine.read(`(${draft} = '"Dear Ben"')`);
     await engine.read("history.back()");
-    await expect.poll(() => engine.read(text)).toBe("Dear Ben");
+    // While the page starts anew, nothing can be read from it.
+    await expect.poll(() => engine.read(text).catch(() => null)).toBe("Dear Ben");
   } finally {
     await engine.close();
   }
