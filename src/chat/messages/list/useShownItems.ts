@@ -74,8 +74,13 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
   const edges = useRef<{ first?: string; last?: string; isAtEnd?: boolean }>({});
   const [, draw] = useState(0);
 
-  // The edges are stored as keys, because items are added and removed on both sides.
-  const indexOf = (key: string | undefined) => (key ? items.findIndex((item) => item.key === key) : -1);
+  // The edges are stored as keys, because items are added and removed on both sides. A run of blocked messages gets
+  // another key when older ones join it, but still has the message of the former one.
+  const indexOf = (key: string | undefined) =>
+    items.findIndex(
+      (item) =>
+        item.key === key || (item.kind === "blocked" && item.messages.some(({ message }) => message.id === key)),
+    );
   const { first, last, isAtEnd } = edges.current;
   const end = indexOf(last) + 1;
   // One new message is drawn at once, but a whole page of new messages in steps.
