@@ -10,6 +10,7 @@ function press(text: string) {
   return {
     key,
     code,
+    keyCode: /^(?:Key|Digit).$/.test(code) ? code.charCodeAt(code.length - 1) : 0,
     ctrlKey: has("Control"),
     metaKey: has("Meta"),
     altKey: has("Alt"),
@@ -33,6 +34,9 @@ test.each<[string, string, KeybindCombo, "everywhere" | "on a Mac" | "elsewhere"
   ["a letter of another alphabet", "Control и KeyB", command("b"), "elsewhere"],
   ["a letter of another alphabet on the key of a sign", "Control б Comma", command(","), "elsewhere"],
   ["a sign that this keyboard has only with Shift", "Control Shift / Digit7", command("/"), "elsewhere"],
+  ["a sign on the key of a digit, with which browsers open a tab", "Control ' Digit4", command("'"), "nowhere"],
+  ["a sign on the key of a letter", "Control Shift ' KeyM", command("m", { shift: true }), "elsewhere"],
+  ["the letter's shortcut, and not the sign's", "Control Shift ' KeyM", command("'"), "nowhere"],
   ["a character typed with Option", "Meta Alt AltGraph å KeyA", command("a", { alt: true }), "on a Mac"],
   ["a character typed with AltGr", "Control Alt AltGraph ą KeyA", command("a", { alt: true }), "nowhere"],
   ["the recorded physical key", "Shift ? Minus", { key: "_", code: "Minus", shift: true }, "everywhere"],

@@ -4,7 +4,7 @@ import { getLatinKey } from "./getLatinKey";
 
 type KeyPress = Pick<
   KeyboardEvent,
-  "key" | "code" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey" | "getModifierState"
+  "key" | "code" | "keyCode" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey" | "getModifierState"
 >;
 
 /** Whether AltGr is held, which many keyboards need for characters such as "@". Windows also reports Control and Alt. */
@@ -29,7 +29,8 @@ export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: b
   const matchesShift = press.shiftKey === Boolean(combo.shift);
   // A recorded shortcut matches the physical key, whatever the layout.
   if (combo.code) return matchesShift && press.code === combo.code;
+  const key = getLatinKey(press);
   // Some keyboards have "/" or "=" only with Shift.
-  if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key) return true;
-  return matchesShift && combo.key !== "" && getLatinKey(press).toLowerCase() === combo.key.toLowerCase();
+  if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key && key === combo.key) return true;
+  return matchesShift && combo.key !== "" && key.toLowerCase() === combo.key.toLowerCase();
 }
