@@ -88,6 +88,12 @@ test("a key that the user assigns to one action no longer runs the action that h
   expect(done).toEqual(["call"]);
 });
 
+test("a function key that the user has chosen also works in text fields", () => {
+  KeybindStore.setKeybind("start_pm_call", { key: "F8", code: "F8" });
+  press({ key: "F8", code: "F8" }, "<textarea data-channel-textarea>Hi</textarea>");
+  expect(done).toEqual(["call"]);
+});
+
 test("a changed shortcut counts at once, but not while the manager is suspended", () => {
   KeybindStore.setKeybind("scroll_chat_up", { key: "u", code: "KeyU" });
   const u = { key: "u", code: "KeyU" };

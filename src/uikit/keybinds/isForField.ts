@@ -15,7 +15,8 @@ export const hasSuggestion = (target: EventTarget | null): boolean =>
 /** Whether a text field needs the key to write, move the caret or send its text. No shortcut may take the key then. */
 export function isForField(event: KeyboardEvent): boolean {
   const { target, key, ctrlKey, metaKey, altKey, shiftKey } = event;
-  if (!isTypingTarget(target)) return false;
+  // Keys such as F8 never write or move the caret.
+  if (!isTypingTarget(target) || /^(?:F\d+|Pause|ScrollLock)$/.test(key)) return false;
   if (ctrlKey || metaKey) {
     const letter = getLatinKey(event).toLowerCase();
     // Browsers use Ctrl+Shift+V to paste without formatting.
