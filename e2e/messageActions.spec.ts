@@ -150,7 +150,8 @@ test("undo in an edit ends at the edit's beginning, and doesn't go on in the com
   await page.keyboard.press("ArrowUp");
   const editor = page.getByRole("textbox", { name: "Edit Message" });
   await editor.pressSequentially(" soon");
-  for (let press = 0; press < 9; press++) await page.keyboard.press("Control+z");
+  // The capital letter comes from Caps Lock.
+  for (const key of "zZ".repeat(9)) await page.keyboard.press(`Control+${key}`);
   await expect(editor).toBeFocused();
   await expect(editor).toHaveValue("See you");
   await expect(field(page)).toHaveValue("");
