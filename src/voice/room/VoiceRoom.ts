@@ -13,7 +13,6 @@ import { VoiceSubscriptionManager } from "./VoiceSubscriptionManager";
 
 setLogLevel("warn");
 
-const SIGNAL_TIMEOUT_MS = 5000;
 const BLOCKED_AFTER_MS = 1000;
 const REMOVALS = [
   DisconnectReason.PARTICIPANT_REMOVED,
@@ -53,7 +52,7 @@ export class VoiceRoom {
     signal.addEventListener("abort", followOutputDevice(this.audio));
     // The device opens while the room connects.
     this.microphone.start();
-    await room.connect(endpoint, token, { autoSubscribe: false, maxRetries: 0, websocketTimeout: SIGNAL_TIMEOUT_MS });
+    await room.connect(endpoint, token, { autoSubscribe: false, maxRetries: 0 });
     if (signal.aborted) return room.disconnect();
 
     room
