@@ -11,9 +11,11 @@ import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
+import delayed from "@/uikit/buttons/Delayed.module.css";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { Sheet } from "@/uikit/sheets/Sheet";
 import { SheetHandle } from "@/uikit/sheets/SheetHandle";
+import { classes } from "@/uikit/styles/classes";
 import { startCallWith } from "@/voice/calls/startCallWith";
 import { ProfileBioSection } from "../card/ProfileBioSection";
 import { ProfileCardBanner } from "../card/ProfileCardBanner";
@@ -70,7 +72,7 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
           <ProfileCardBanner look={look}>
             <ProfileActions user={user} guildId={guildId} view={view} />
           </ProfileCardBanner>
-          <div className={styles.body}>
+          <div className={classes(styles.body, delayed.delayed)}>
             <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
             <ProfileStatus look={look} />
             {isSelf && <EditProfileButton fitContainer onClick={sheet.onClose} />}
