@@ -19,6 +19,7 @@ export const VoiceStateManager = new (class VoiceStateManager {
   private readonly byConnection = observable.map<string, VoiceStateRecord>([], { deep: false });
   private readonly byChannel = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
   private readonly byGuild = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
+  private readonly byUser = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
 
   getVoiceStateByConnectionId(connectionId: string | null | undefined): VoiceStateRecord | null {
     return this.byConnection.get(connectionId ?? "") ?? null;
@@ -36,7 +37,7 @@ export const VoiceStateManager = new (class VoiceStateManager {
 
   /** Returns the states of all the user's windows and devices. */
   getVoiceStatesOfUser(userId: Id | null | undefined): readonly VoiceStateRecord[] {
-    return [...this.byConnection.values()].filter((state) => state.user_id === userId);
+    return this.byUser.get(userId ?? "") ?? NO_STATES;
   }
 
   @action handleGatewayVoiceStateUpdate(state: VoiceState, guildId = state.guild_id): void {
@@ -69,7 +70,7 @@ export const VoiceStateManager = new (class VoiceStateManager {
   }
 
   @action reset(): void {
-    for (const index of [this.byConnection, this.byChannel, this.byGuild]) index.clear();
+    for (const index of [this.byConnection, this.byChannel, this.byGuild, this.byUser]) index.clear();
   }
 
   private removeVoiceState(connectionId: string): void {
@@ -83,10 +84,11 @@ export const VoiceStateManager = new (class VoiceStateManager {
     }
   }
 
-  private getIndexEntries({ channel_id, guild_id }: VoiceStateRecord) {
+  private getIndexEntries({ channel_id, guild_id, user_id }: VoiceStateRecord) {
     return [
       [this.byChannel, channel_id],
       [this.byGuild, guild_id],
+      [this.byUser, user_id],
     ] as const;
   }
 })();

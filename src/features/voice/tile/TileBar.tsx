@@ -59,11 +59,9 @@ export const TileBar = observer(function TileBar({
   const isLocalMuted = !isLocal && ParticipantVolumeStore.isLocalMuted(participant.userId ?? "");
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
   // The connection's id is shown only if the user is in the channel with several devices.
-  const isOneOfSeveral =
-    !!state?.channel_id &&
-    VoiceStateManager.getAllVoiceStatesInChannel(state.channel_id).some(
-      ({ user_id, connection_id }) => user_id === state.user_id && connection_id !== connectionId,
-    );
+  const isOneOfSeveral = VoiceStateManager.getVoiceStatesOfUser(state?.user_id).some(
+    ({ channel_id, connection_id }) => channel_id === state?.channel_id && connection_id !== connectionId,
+  );
   const isFullscreen = WindowStore.isFullscreen(tile.current);
 
   return (
