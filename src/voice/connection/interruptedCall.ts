@@ -1,6 +1,7 @@
 import { WindowStorage } from "@/core/storage/AppStorage";
 import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 
 const MAX_AGE_MS = 30_000;
@@ -9,6 +10,7 @@ export interface InterruptedCall {
   guildId: Id | null;
   channelId: Id;
   connectionId: string | null;
+  isListener: boolean;
   endedAt: number;
 }
 
@@ -18,7 +20,8 @@ const getKey = () => `InterruptedCall:${UserStore.currentUserId}`;
 export function storeInterruptedCall(): void {
   const { guildId, channelId, connectionId } = VoiceConnectionStore;
   if (!channelId) return;
-  const call: InterruptedCall = { guildId, channelId, connectionId, endedAt: Date.now() };
+  const { isListener } = LocalVoiceStateStore;
+  const call: InterruptedCall = { guildId, channelId, connectionId, isListener, endedAt: Date.now() };
   WindowStorage.setJSON(getKey(), call);
 }
 
