@@ -23,7 +23,9 @@ export const CHANGE_EVENTS = [
 /** Keeps `VoiceParticipantManager` in step with the room, and plays a sound when somebody joins or leaves. */
 export function followParticipants(room: Room, closed: AbortSignal): void {
   const { participants } = VoiceParticipantManager;
+  let isDue = false;
   const refresh = action(() => {
+    isDue = false;
     if (closed.aborted) return;
     const present = [room.localParticipant, ...room.remoteParticipants.values()];
     for (const participant of present) VoiceParticipantManager.upsertParticipant(toSnapshot(participant));
@@ -32,9 +34,12 @@ export function followParticipants(room: Room, closed: AbortSignal): void {
     for (const identity of [...participants.keys()])
       if (!present.some((one) => one.identity === identity)) VoiceParticipantManager.removeParticipant(identity);
   });
-  // Some events fire just before the room changes.
-  for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged])
-    room.on(event, () => queueMicrotask(refresh));
+  // Some events fire just before the room changes, and hundreds at once when a large call ends.
+  function schedule() {
+    if (!isDue) queueMicrotask(refresh);
+    isDue = true;
+  }
+  for (const event of [...CHANGE_EVENTS, RoomEvent.ConnectionQualityChanged]) room.on(event, schedule);
   refresh();
   const stopSounds = observe(participants, ({ type, name: identity }) => {
     const kind = extractUserId(identity) ? "user" : "viewer";

@@ -51,7 +51,10 @@ export const SoundStore = new (class SoundStore {
     const same = [...this.playing].filter((other) => other.type === type && other.loop === loop);
     if (loop && same.length > 0) return;
     // Equal sounds add up: thirty people who leave a call at once would be painfully loud.
-    for (const { stop } of same) stop.abort();
+    for (const other of same) {
+      other.stop.abort();
+      this.playing.delete(other);
+    }
     const sound = { type, loop, stop: new AbortController() };
     this.playing.add(sound);
     import("./soundPlayer")
