@@ -85,7 +85,10 @@ export const RegisterForm = observer(function RegisterForm({
 
   return (
     <form className={styles.form} onSubmit={form.handleSubmit}>
-      {!isShort && <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />}
+      {/* Browsers save the password with the value of the field that is called "username". Only the address signs in. */}
+      {!isShort && (
+        <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="username" required />
+      )}
       <TextField
         {...form.field("global_name")}
         label={t`Display name (optional)`}
@@ -97,7 +100,7 @@ export const RegisterForm = observer(function RegisterForm({
             {...form.field("username")}
             label={t`Username (optional)`}
             placeholder={t`Leave blank for a random username`}
-            autoComplete="username"
+            autoComplete="nickname"
             footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
           />
           {username ? (
