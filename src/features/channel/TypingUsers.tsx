@@ -20,7 +20,12 @@ export const TypingUsers = observer(function TypingUsers({ channel }: { channel:
         </>
       )}
       <span aria-live="polite" aria-atomic="true">
-        {isShown && <TypingText users={users} channel={channel} />}
+        {/* In an element of its own: if an extension has wrapped or replaced the text itself, React can't remove it. */}
+        {isShown && (
+          <span key={users.length}>
+            <TypingText users={users} channel={channel} />
+          </span>
+        )}
       </span>
     </div>
   );
