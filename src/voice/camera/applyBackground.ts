@@ -1,5 +1,6 @@
 import { hidesCanvas } from "@/core/util/canvasToBlob";
 import { Logger } from "@/core/util/Logger";
+import TimerWorker from "@/workers/TimerWorker?worker";
 import type { Capture } from "../devices/capture";
 import { BackgroundImageDB } from "./BackgroundImageDB";
 import { segment } from "./segmenter";
@@ -46,26 +47,32 @@ export async function applyBackground(
     output.fillRect(0, 0, width, height);
   }
 
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  // In a hidden tab, animation frames stop, and the page's own timers run only once a second.
+  const timer = new TimerWorker();
+  // Fails here if its script can't be loaded. Otherwise the others would see only the first frame.
+  await new Promise((resolve, reject) => {
+    Object.assign(timer, { onmessage: resolve, onerror: reject }).postMessage(0);
+  });
   let isStopped = false;
   async function drawFrame(): Promise<void> {
     const start = performance.now();
     drawCovering(frame, camera);
     await segment(frame.canvas, compose);
     const spent = performance.now() - start;
-    // A timer, because animation frames stop in hidden tabs. After a slow frame, it waits as long as that frame took.
-    if (!isStopped) timer = setTimeout(drawNextFrame, Math.max(1000 / frameRate - spent, Math.min(spent, 200)));
+    // After a slow frame, it waits as long as that frame took.
+    timer.postMessage(Math.max(1000 / frameRate - spent, Math.min(spent, 200)));
   }
   const drawNextFrame = () =>
     drawFrame().catch((error) => {
       log.error("The background effect stopped", error);
       if (!isStopped) source.dispatchEvent(new Event("ended"));
     });
+  timer.onmessage = drawNextFrame;
 
   const track = output.canvas.captureStream().getVideoTracks()[0]!;
   function stop(): void {
     isStopped = true;
-    clearTimeout(timer);
+    timer.terminate();
     source.stop();
     track.stop();
     camera.srcObject = null;
