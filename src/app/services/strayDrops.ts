@@ -1,9 +1,10 @@
 /**
  * Prevents drops that no element accepts. The browser would open the dropped file in place of the page, which also ends
- * a call. Some browsers also open a dropped link, a picture of another page or a selected address.
+ * a call. Some browsers also open a dropped link, a picture of another page or a selected address. On Linux, Chrome goes
+ * by the last event before the drop, which is "dragenter" if the pointer has just reached another element.
  */
 export function stopStrayDrops(): void {
-  for (const type of ["dragover", "drop"] as const) {
+  for (const type of ["dragenter", "dragover", "drop"] as const) {
     window.addEventListener(type, (event) => {
       const { target, dataTransfer } = event;
       const isFile = dataTransfer?.types.includes("Files");
