@@ -103,17 +103,17 @@ test("new mentions are added to the list, and removing one also removes it on th
   expect(mentions()).toEqual([late]);
 });
 
-test("above 200 mentions, the oldest are dropped, and come back with the next page", async () => {
+test("above 50 mentions, the oldest are dropped, and come back with the next page", async () => {
   const { me, say } = await enter();
   const numbers = () => RecentMentionsStore.recentMentions.map(({ content }) => Number(content.split(" ")[1]));
   await fetchRecentMentions();
-  for (let count = 1; count <= 203; count++) await say(`<@${me.id}> ${count}`);
-  await when(() => numbers()[0] === 203);
+  for (let count = 1; count <= 53; count++) await say(`<@${me.id}> ${count}`);
+  await when(() => numbers()[0] === 53);
   expect(numbers().at(-1)).toBe(4);
   expect(RecentMentionsStore.hasMore).toBe(true);
   await fetchRecentMentions();
   expect(numbers().slice(-5)).toEqual([5, 4, 3, 2, 1]);
-}, 60_000);
+});
 
 test("a later page of mentions is not taken for the first when a new session begins meanwhile", async () => {
   const { me, say } = await enter();
