@@ -56,7 +56,7 @@ test("a change is saved although the gateway can't be reached", async () => {
   });
   platform.dropSockets(me.id);
   await when(() => !ConnectionStore.isConnected);
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
   const saving = UserSettingsStore.saveSettings(() => ({ restrictedGuilds: ["2"] }));
   await vi.advanceTimersByTimeAsync(10_000);
   await saving;
