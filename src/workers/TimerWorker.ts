@@ -1,7 +1,2 @@
-let timer: ReturnType<typeof setTimeout> | undefined;
-
-/** Answers the last message after as many milliseconds as it says. Browsers slow the timers of hidden pages, not these. */
-addEventListener("message", ({ data }: MessageEvent<number>) => {
-  clearTimeout(timer);
-  timer = setTimeout(() => self.postMessage(null), data);
-});
+/** Answers each message after as many milliseconds as it says. Browsers slow the timers of hidden pages, not these. */
+addEventListener("message", ({ data }: MessageEvent<number>) => setTimeout(() => self.postMessage(null), data));
