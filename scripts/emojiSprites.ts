@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import { cpSync, existsSync, readFileSync } from "node:fs";
-import { mkdir, mkdtemp, readdir, readFile, rename, rm } from "node:fs/promises";
+import { mkdir, mkdtemp, rename, rm } from "node:fs/promises";
 import type { Plugin } from "vite";
 import { codePointKey, toneEmoji } from "../src/stores/expressions/emojiSequences.ts";
 import {
@@ -60,23 +60,20 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
     .toFile(`${folder}/spritesheet-${name}.png`);
 }
 
-/** Returns a name that changes with the table, the pictures and this script. */
-function nameSheets(): string {
+/** Returns the folder of the sheets. They are drawn only if the table, the pictures or this script have changed. */
+async function ensureSheets(): Promise<string> {
+  const sheets = listSheets();
   const inputs = [readFileSync(`${PICTURES}/package.json`), readFileSync("scripts/emojiSprites.ts")];
   const hash = createHash("sha256")
-    .update(JSON.stringify([listSheets(), BLACK]))
-    .update(Buffer.concat(inputs));
-  return hash.digest("hex").slice(0, 12);
-}
-
-/** Returns the folder of the sheets, which are drawn only if their name has changed. */
-async function ensureSheets(): Promise<string> {
-  const folder = `${CACHE}/${nameSheets()}`;
+    .update(JSON.stringify([sheets, BLACK]))
+    .update(Buffer.concat(inputs))
+    .digest("hex");
+  const folder = `${CACHE}/${hash.slice(0, 12)}`;
   if (existsSync(folder)) return folder;
   await mkdir(CACHE, { recursive: true });
   const unfinished = await mkdtemp(`${CACHE}/unfinished-`);
   try {
-    await Promise.all(listSheets().map((sheet) => drawSheet(sheet, unfinished)));
+    await Promise.all(sheets.map((sheet) => drawSheet(sheet, unfinished)));
     await rename(unfinished, folder);
   } catch (error) {
     await rm(unfinished, { recursive: true, force: true });
@@ -85,41 +82,30 @@ async function ensureSheets(): Promise<string> {
   return folder;
 }
 
-/**
- * Provides the emoji pictures below `/emoji/`: single ones for messages, and the picker's sprite sheets, for which the dev
- * server doesn't wait.
- */
-export function emojiSprites(): Plugin {
-  let drawing: Promise<string> | undefined;
-  const getSheets = () => (drawing ??= ensureSheets());
-  // A page must not get the sheets of another release: it would show emoji as their neighbours, such as 👎 as 👍.
-  const address = `assets/emoji-${nameSheets()}`;
-  return {
-    name: "emoji-sprites",
-    configResolved({ command, env }) {
-      if (command === "build") env.PUBLIC_EMOJI_SPRITES ??= `/${address}`;
-    },
-    // The sheets are drawn on other threads while the bundler works. A failure is reported where they are needed.
-    buildStart: () => void getSheets().catch(() => {}),
-    configureServer(server) {
-      const ready = getSheets();
-      ready.catch((error) => server.config.logger.error(`Failed to draw the emoji sprite sheets: ${error}`));
-      server.middlewares.use((request, response, next) => {
-        request.url = request.url?.replace(/^\/emoji\/svg\//, `/${PICTURES}/`);
-        const file = /^\/emoji\/(spritesheet-\w+(?:@2x)?\.png)$/.exec(request.url ?? "")?.[1];
-        if (!file) return next();
-        ready
-          .then((folder) => readFile(`${folder}/${file}`))
-          .then((picture) => response.writeHead(200, { "Content-Type": "image/png" }).end(picture), next);
+/** Draws the picker's sprite sheets for `spriteSheets.css`, and serves a picture of each emoji below `/emoji/svg/`. */
+export const emojiSprites = (): Plugin => ({
+  name: "emoji-sprites",
+  load: {
+    filter: { id: /\/spriteSheets\.css$/ },
+    async handler() {
+      const folder = await ensureSheets();
+      const rules = listSheets().map(({ name, columns }) => {
+        const url = `/${folder}/spritesheet-${name}`;
+        return `.spritesheet-${name} {
+          background-image: image-set(url("${url}.png") 1x, url("${url}@2x.png") 2x);
+          background-size: ${columns * EMOJI_SPRITE_SIZE}px auto;
+        }`;
       });
+      return rules.join("\n");
     },
-    async generateBundle() {
-      const folder = await getSheets();
-      for (const file of await readdir(folder))
-        this.emitFile({ type: "asset", fileName: `${address}/${file}`, source: await readFile(`${folder}/${file}`) });
-    },
-    // Copied instead of emitted, because the bundler would list each file.
-    writeBundle: ({ dir }) =>
-      cpSync(PICTURES, `${dir}/emoji/svg`, { recursive: true, filter: (path) => path.endsWith("svg") }),
-  };
-}
+  },
+  configureServer({ middlewares }) {
+    middlewares.use((request, _response, next) => {
+      request.url = request.url?.replace(/^\/emoji\/svg\//, `/${PICTURES}/`);
+      next();
+    });
+  },
+  // Copied instead of emitted, because the bundler would list each file.
+  writeBundle: ({ dir }) =>
+    cpSync(PICTURES, `${dir}/emoji/svg`, { recursive: true, filter: (path) => path.endsWith("svg") }),
+});

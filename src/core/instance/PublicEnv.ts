@@ -45,8 +45,6 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
     PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/emoji/svg",
-    /** Holds the emoji picker's sprite sheets. A build gets it from `scripts/emojiSprites.ts`, unless it is set. */
-    PUBLIC_EMOJI_SPRITES: settings.PUBLIC_EMOJI_SPRITES ?? "/emoji",
     /** The origin of the GIF service's pages. */
     PUBLIC_GIF_SERVICE: settings.PUBLIC_GIF_SERVICE ?? null,
     /** The chat-completions service of the /ai command. It receives users' keys, so a release has no default. */

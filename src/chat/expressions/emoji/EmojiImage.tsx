@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { getEmojiUrl } from "@/core/api/imageUrls";
-import { PublicEnv } from "@/core/instance/PublicEnv";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { isIOS } from "@/core/shell/platformFlags";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
@@ -14,29 +13,7 @@ import {
 import { classes } from "@/uikit/styles/classes";
 import styles from "./Emoji.module.css";
 import { RecycledImage } from "./RecycledImage";
-
-const sheetClasses = new Map<string, string>();
-
-/**
- * Returns a class with a skin tone's sprite sheet. An inline background image would double the browser's layout time.
- */
-function getSheetClass(tone: string): string {
-  let name = sheetClasses.get(tone);
-  if (!name) {
-    name = `spritesheet-${tone ? codePointKey(tone) : "emoji"}`;
-    const url = `${PublicEnv.PUBLIC_EMOJI_SPRITES}/${name}`;
-    const columns = tone ? EMOJI_DIVERSITY_SPRITE_COLUMNS : EMOJI_SPRITE_COLUMNS;
-    const sheet = new CSSStyleSheet();
-    sheet.replaceSync(`.${name} {
-      background-image: url("${url}.png");
-      background-image: image-set(url("${url}.png") 1x, url("${url}@2x.png") 2x);
-      background-size: ${columns * EMOJI_SPRITE_SIZE}px auto;
-    }`);
-    document.adoptedStyleSheets.push(sheet);
-    sheetClasses.set(tone, name);
-  }
-  return name;
-}
+import "./spriteSheets.css";
 
 function getSpritePosition(index: number, tone: string): string {
   const columns = tone ? EMOJI_DIVERSITY_SPRITE_COLUMNS : EMOJI_SPRITE_COLUMNS;
@@ -51,6 +28,7 @@ export const EmojiImage = observer(function EmojiImage({ emoji }: { emoji: AnyEm
   }
   const tone = emoji.hasDiversity ? EmojiStore.skinTone : "";
   if (isIOS) return <span className={styles.image}>{tone ? toneEmoji(emoji.surrogates, tone) : emoji.surrogates}</span>;
+  const sheet = `spritesheet-${tone ? codePointKey(tone) : "emoji"}`;
   const backgroundPosition = getSpritePosition(tone ? emoji.diversityIndex! : emoji.index, tone);
-  return <span className={classes(styles.image, getSheetClass(tone))} style={{ backgroundPosition }} />;
+  return <span className={classes(styles.image, sheet)} style={{ backgroundPosition }} />;
 });
