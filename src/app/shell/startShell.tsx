@@ -26,10 +26,10 @@ export async function startShell(): Promise<ReactElement | null> {
     // The signed-in chunk starts the zoom and the text-field menu, which the sign-in form also needs.
     void loadSignedIn();
   }
-  void initNativePushListeners();
   window.addEventListener("nembra:native-notification-url", (event) =>
     requestNavigation(readNotificationTarget((event as CustomEvent).detail)),
   );
+  void initNativePushListeners();
   // On the window, so that a link which asks for confirmation can handle the click first.
   window.addEventListener("click", captureExternalLink);
   return null;
