@@ -1,8 +1,8 @@
-import { relative, resolve } from "node:path";
+import { relative } from "node:path";
 import type { Plugin, Rolldown } from "vite";
 
-const ENTRY = resolve("index.html");
-const SIGNED_IN = resolve("src/app/signedIn.ts");
+const ENTRY = /index\.html$/;
+const SIGNED_IN = /\/src\/app\/signedIn\.ts$/;
 const SIGN_IN_PAGE = /\/src\/features\/sign-in\/\w+Page\.tsx$/;
 /** The modules that open the gateway connection, with the decoder that they import dynamically. */
 const CONNECTION = /\/connectEarly\.ts$|\/node_modules\/fzstd\//;
@@ -84,11 +84,11 @@ export function chunks(): Plugin {
     }),
     buildEnd() {
       const ids = [...this.getModuleIds()];
-      const isApp = ids.includes(SIGNED_IN);
-      const collect = (roots: string[]) => follow(this, isApp ? roots : []);
       const find = (pattern: RegExp) => ids.filter((id) => pattern.test(id));
-      first = collect([ENTRY]);
-      signedIn = collect([SIGNED_IN, ...find(CONNECTION)]);
+      const isApp = find(SIGNED_IN).length > 0;
+      const collect = (roots: string[]) => follow(this, isApp ? roots : []);
+      first = collect(find(ENTRY));
+      signedIn = collect([...find(SIGNED_IN), ...find(CONNECTION)]);
       forms = collect([...find(CONNECTION), ...find(SIGN_IN_PAGE).filter((id) => !first.has(id))]);
       rare = follow(this, find(RARE), "importers");
       const openedSignedOut = [...first.keys()].flatMap((id) => this.getModuleInfo(id)?.dynamicallyImportedIds ?? []);
