@@ -16,20 +16,21 @@ const PEAK_GAIN = 0.4 * 0.8;
 const FADE_SECONDS = 0.08;
 const RESUME_WITHIN_MS = 300;
 
-let context: AudioContext | undefined;
+function openContext(): AudioContext {
+  const audio = new AudioContext();
+  followOutputDevice(audio);
+  // Browsers keep a page silent until it is used. A ring that began before is heard from then on.
+  for (const name of ["click", "keydown"])
+    addEventListener(name, () => void audio.resume(), { once: true, capture: true });
+  return audio;
+}
+
+/** Safari allows sound only to a context that exists during a press. One opened by the first call would be silent. */
+let context = isSafari ? openContext() : undefined;
 const buffers = new Map<SoundType, AudioBuffer>();
 /** The default sounds that were loaded ahead. */
 const files = new Map<SoundType, Blob>();
 CustomSoundsDB.onChange = (type) => buffers.delete(type);
-
-/** Safari allows sound only to a context that was used during a press. One created by the first call would be silent. */
-function createDuringPress(): void {
-  if (context) return;
-  context = new AudioContext();
-  void context.suspend();
-}
-if (isSafari)
-  for (const name of ["click", "keydown"]) addEventListener(name, createDuringPress, { once: true, capture: true });
 
 /** Decodes the user's own sound, or the default one if there is none or it can't be played. */
 async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer> {
@@ -51,12 +52,7 @@ export async function preloadAlertSounds(): Promise<void> {
 
 /** Plays a sound, and resolves when it has ended. */
 export async function play(type: SoundType, loop: boolean, stop: AbortSignal): Promise<void> {
-  if (!context) {
-    context = new AudioContext();
-    followOutputDevice(context);
-    // Browsers keep a page silent until it is used. A ring that began before is heard from then on.
-    for (const name of ["pointerup", "keydown"]) addEventListener(name, () => void context?.resume(), { once: true });
-  }
+  context ??= openContext();
   // Only one window plays a looping sound. Otherwise a ring would sound from each of them, slightly apart.
   if (loop) {
     await waitIfMuted();
