@@ -32,7 +32,7 @@ export function followParticipants(room: Room, closed: AbortSignal): void {
     // A room that reconnects has no other participants until it is connected.
     if (room.state !== "connected") return;
     for (const identity of [...participants.keys()])
-      if (!present.some((one) => one.identity === identity)) VoiceParticipantManager.removeParticipant(identity);
+      if (!room.getParticipantByIdentity(identity)) VoiceParticipantManager.removeParticipant(identity);
   });
   // Some events fire just before the room changes, and hundreds at once when a large call ends.
   function schedule() {
