@@ -11,13 +11,16 @@ const layerOf = (file) => {
   return floor < 0 ? undefined : { floor, name: patterns[floor].exec(file)[1] };
 };
 
+/** Returns the paths with slashes, also on Windows. */
+const findFiles = (pattern) => globSync(pattern).map((file) => file.replaceAll("\\", "/"));
+
 let faults = 0;
 const report = (text) => {
   faults++;
   console.error(text);
 };
 
-for (const file of globSync("src/**/*.{ts,tsx}")) {
+for (const file of findFiles("src/**/*.{ts,tsx}")) {
   if (["src", "src/open"].includes(dirname(file)) || /\.test\.tsx?$/.test(file)) continue; // these may import anything
   const from = layerOf(file);
   if (!from) {
@@ -46,7 +49,7 @@ for (const file of globSync("src/**/*.{ts,tsx}")) {
 
 // Checks the local platform: its files may not import each other in a circle, and only `app.ts` may import routes.
 const importsOf = new Map();
-for (const file of globSync("server/**/*.ts")) {
+for (const file of findFiles("server/**/*.ts")) {
   if (file.endsWith(".test.ts")) continue;
   const imports = [...readFileSync(file, "utf8").matchAll(/^(import type )?.*from "(\.[^"]*)";$/gm)]
     .map(([, isType, target]) => ({ isType, target: join(dirname(file), target) }))
@@ -72,7 +75,7 @@ for (const file of importsOf.keys()) findCircles(file, []);
 
 // Finds files that an import can't tell apart: macOS and Windows ignore case, and imports leave the ending out.
 const byImportPath = new Map();
-for (const file of globSync("{src,server,scripts,e2e}/**/*.*")) {
+for (const file of findFiles("{src,server,scripts,e2e}/**/*.*")) {
   const key = file.replace(/\.tsx?$/, "").toLowerCase();
   if (byImportPath.has(key)) report(`${file}: differs from ${byImportPath.get(key)} only in case or ending`);
   byImportPath.set(key, file);
