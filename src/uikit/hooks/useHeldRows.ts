@@ -35,10 +35,10 @@ export function followAim(list: List) {
 }
 
 /**
- * Returns the rows to show in a list. While the mouse moves over the list, changes by others wait: they would put another
- * row under the pointer, and the user would write to the wrong people. Call this in an `observer`.
+ * Returns the rows to show in a list: while the mouse moves over them, only the user changes them. Changes by others wait,
+ * because they would put another row under the pointer. Call this in an `observer`.
  *
- * `own` is what the user changes, such as the order. When it changes, the rows show at once, however late the server is.
+ * `own` is what only the user can change, such as the order. It shows at once, however late the server is.
  */
 export function useHeldRows<Rows>(list: List, newest: Rows, own?: string | boolean): Rows {
   const shown = useRef({ rows: newest, own });
