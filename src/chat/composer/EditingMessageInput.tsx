@@ -74,7 +74,7 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
   const [firstText] = useState(editor.text);
   /** Stops undo at the first text. A page has one undo history for all fields: the next step would change the draft. */
   function holdUndo(event: KeyboardEvent) {
-    const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && /^z$/i.test(getLatinKey(event.nativeEvent));
+    const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && getLatinKey(event.nativeEvent) === "z";
     if (isUndo && editor.text === firstText) event.preventDefault();
   }
 

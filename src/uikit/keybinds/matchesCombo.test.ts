@@ -7,10 +7,12 @@ function press(text: string) {
   const words = text.split(" ");
   const [key = "", code = ""] = words.splice(-2);
   const has = (modifier: string) => words.includes(modifier);
+  // A letter that the key types, or else the one on the English keyboard.
+  const letter = /^[a-z]$/i.exec(key)?.[0] ?? /^Key(.)$/.exec(code)?.[1];
   return {
     key,
     code,
-    keyCode: /^(?:Key|Digit).$/.test(code) ? code.charCodeAt(code.length - 1) : 0,
+    keyCode: letter && !has("NoCode") ? letter.toUpperCase().charCodeAt(0) : 0,
     ctrlKey: has("Control"),
     metaKey: has("Meta"),
     altKey: has("Alt"),
@@ -32,11 +34,13 @@ test.each<[string, string, KeybindCombo, "everywhere" | "on a Mac" | "elsewhere"
   ["the right letter on another physical key", "Control b KeyN", command("b"), "elsewhere"],
   ["another letter on the usual physical key", "Control x KeyB", command("b"), "nowhere"],
   ["a letter of another alphabet", "Control и KeyB", command("b"), "elsewhere"],
+  ["a letter for which Firefox has no code", "Control NoCode л KeyK", command("k"), "elsewhere"],
   ["a letter of another alphabet on the key of a sign", "Control б Comma", command(","), "elsewhere"],
   ["a sign that this keyboard has only with Shift", "Control Shift / Digit7", command("/"), "elsewhere"],
   ["a sign on the key of a digit, with which browsers open a tab", "Control ' Digit4", command("'"), "nowhere"],
   ["a sign on the key of a letter", "Control Shift ' KeyM", command("m", { shift: true }), "elsewhere"],
   ["the letter's shortcut, and not the sign's", "Control Shift ' KeyM", command("'"), "nowhere"],
+  ["another sign with Shift on a sign's key", "Control Shift ° Quote", command("'"), "nowhere"],
   ["a character typed with Option", "Meta Alt AltGraph å KeyA", command("a", { alt: true }), "on a Mac"],
   ["a character typed with AltGr", "Control Alt AltGraph ą KeyA", command("a", { alt: true }), "nowhere"],
   ["the recorded physical key", "Shift ? Minus", { key: "_", code: "Minus", shift: true }, "everywhere"],

@@ -29,8 +29,10 @@ export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: b
   const matchesShift = press.shiftKey === Boolean(combo.shift);
   // A recorded shortcut matches the physical key, whatever the layout.
   if (combo.code) return matchesShift && press.code === combo.code;
-  const key = getLatinKey(press);
+  const key = getLatinKey(press).toLowerCase();
+  if (key === "" || key !== combo.key.toLowerCase()) return false;
+  // With Ctrl, the French "'" is the browser's shortcut for the fourth tab.
+  if (key === "'" && press.code === "Digit4") return false;
   // Some keyboards have "/" or "=" only with Shift.
-  if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key && key === combo.key) return true;
-  return matchesShift && combo.key !== "" && key.toLowerCase() === combo.key.toLowerCase();
+  return matchesShift || (!combo.shift && press.key === key && !/[a-z ]/.test(key));
 }
