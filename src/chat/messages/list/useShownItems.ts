@@ -89,9 +89,7 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
     end: isPinned || !end ? items.length : Math.min(items.length, end + (isAtEnd ? 1 : 0)),
   };
   const focused = indexOf(focus);
-  // While the user reads older messages, what is drawn stays, even if both edges are gone: the last item may leave the
-  // window just when older messages join the first one, a run of blocked messages, which gets another key.
-  const isLost = (isPinned || focused >= 0) && indexOf(first) < 0 && indexOf(last) < 0;
+  const isLost = indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
   // A jump scrolls through the last half screen before its target, so this part must be drawn, too.
   const margin = first ? innerHeight / 2 : 0;
