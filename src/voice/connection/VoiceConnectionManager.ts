@@ -66,6 +66,12 @@ function applyRemoteFlag(flag: SelfFlag, value: boolean): void {
   if (wasSilent && LocalVoiceStateStore.muteReason === null) showHeardAgainNotice();
 }
 
+/** Keeps the microphone closed if a user who could only listen may speak from now on. With push-to-talk, it is closed. */
+function keepListenerSilent(canSpeak: boolean): void {
+  const isInCall = VoiceConnectionStore.connectionId !== null;
+  if (canSpeak && isInCall && LocalVoiceStateStore.muteReason === null) LocalVoiceStateStore.setListener(true);
+}
+
 /** Opens the joined channel's page if the left channel's page is open, which would offer to join that channel again. */
 function openJoinedChannelPage(joinedId: Id | null, leftId: Id | null): void {
   const joined = ChannelStore.getChannel(joinedId);
@@ -109,6 +115,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       (isInCall) => this.watchForSleep(isInCall),
     );
     reaction(() => VoiceConnectionStore.channelId, openJoinedChannelPage);
+    reaction(() => LocalVoiceStateStore.canSpeak, keepListenerSilent);
     startMuteNotices();
     watchReasonsToLeave();
     getPage()?.addEventListener("pagehide", () => {
