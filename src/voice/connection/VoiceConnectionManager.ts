@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { action, reaction } from "mobx";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { getPage } from "@/core/shell/environment";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
@@ -66,10 +67,10 @@ function applyRemoteFlag(flag: SelfFlag, value: boolean): void {
   if (wasSilent && LocalVoiceStateStore.muteReason === null) showHeardAgainNotice();
 }
 
-/** Keeps the microphone closed if a user who could only listen may speak from now on. With push-to-talk, it is closed. */
+/** Keeps the microphone closed if a user who could only listen may speak from now on. Push-to-talk does so by itself. */
 function keepListenerSilent(canSpeak: boolean): void {
   const isInCall = VoiceConnectionStore.connectionId !== null;
-  if (canSpeak && isInCall && LocalVoiceStateStore.muteReason === null) LocalVoiceStateStore.setListener(true);
+  if (canSpeak && isInCall && !KeybindStore.isPushToTalkMuted(false)) LocalVoiceStateStore.setListener(true);
 }
 
 /** Opens the joined channel's page if the left channel's page is open, which would offer to join that channel again. */

@@ -292,6 +292,7 @@ test.each([
     await friend.request("PUT", `/users/@me/relationships/${me.id}`, {});
   }
   const { id } = await me.request("POST", "/users/@me/channels", { recipients: [ben.id, cleo.id] });
+  await stopBeforeRoom();
   if (hasOther) await enter(ben.token, id);
   await MediaEngineFacade.connectToVoiceChannel(null, id);
   await me.request("POST", `/channels/${id}/call/ring`, { recipients: [cleo.id] });
