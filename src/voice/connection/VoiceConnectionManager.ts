@@ -67,10 +67,14 @@ function applyRemoteFlag(flag: SelfFlag, value: boolean): void {
   if (wasSilent && LocalVoiceStateStore.muteReason === null) showHeardAgainNotice();
 }
 
-/** Keeps the microphone closed if a user who could only listen may speak from now on. Push-to-talk does so by itself. */
+/**
+ * Keeps the microphone closed if a user who could only listen may speak from now on. Push-to-talk does so by itself,
+ * unless a tap has latched it open.
+ */
 function keepListenerSilent(canSpeak: boolean): void {
   const isInCall = VoiceConnectionStore.connectionId !== null;
-  if (canSpeak && isInCall && !KeybindStore.isPushToTalkMuted(false)) LocalVoiceStateStore.setListener(true);
+  const wouldOpen = !KeybindStore.isPushToTalkEnabled() || KeybindStore.pushToTalkLatched;
+  if (canSpeak && isInCall && wouldOpen) LocalVoiceStateStore.setListener(true);
 }
 
 /** Opens the joined channel's page if the left channel's page is open, which would offer to join that channel again. */
