@@ -89,7 +89,8 @@ export function useShownItems(items: readonly StreamItem[], { focus, beginning, 
     end: isPinned || !end ? items.length : Math.min(items.length, end + (isAtEnd ? 1 : 0)),
   };
   const focused = indexOf(focus);
-  const isLost = indexOf(first) < 0 && indexOf(last) < 0;
+  // While the user reads older messages, what is drawn stays, even if a ban has deleted the messages at both edges.
+  const isLost = (isPinned || focused >= 0) && indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
   // A jump scrolls through the last half screen before its target, so this part must be drawn, too.
   const margin = first ? innerHeight / 2 : 0;
