@@ -6,6 +6,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { getDesktopBridge, type PlatformKind } from "@/core/shell/NativeUtils";
+import { refuseFocus } from "@/uikit/focus/TextareaFocusGuard";
 import styles from "./NativeTitlebar.module.css";
 
 /** The window controls on Windows and Linux, where the shell draws no frame. */
@@ -16,7 +17,7 @@ export const NativeTitlebar = observer(function NativeTitlebar({ platform }: { p
   const toggleMaximized = () => bridge?.windowMaximize?.();
 
   return (
-    <section aria-label="Nembra" className={styles.bar} data-platform={platform}>
+    <section aria-label="Nembra" className={styles.bar} data-platform={platform} onMouseDown={refuseFocus}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the maximize button does the same */}
       <div className={styles.title} onDoubleClick={toggleMaximized}>
         Nembra
