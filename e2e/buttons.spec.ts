@@ -1,6 +1,6 @@
 import { expect, type Page, type Response, test } from "@playwright/test";
 import sharp from "sharp";
-import { befriend, callApi, openAs, openWorld } from "./world.ts";
+import { befriend, callApi, drop, openAs, openWorld } from "./world.ts";
 
 // Presses each button that has its own request to the platform, once.
 
@@ -94,7 +94,7 @@ test("the buttons in a community's settings send requests that succeed", async (
   const { x, y } = (await button(page, "Sailors").boundingBox())!;
   await page.mouse.move(x + 60, y + 6, { steps: 8 });
   await page.locator("[data-drop]").waitFor();
-  await page.mouse.up();
+  await drop(page);
   await send(page, "PATCH /hoist-positions", () => button(page, "Save Changes").click());
   await button(page, "Reset to Default").click();
   await send(page, "DELETE /hoist-positions", () => confirm(page, "Reset to Default"));

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
 import { createAxe } from "./axe.ts";
-import { callApi, openAs, openWorld, resetChanges } from "./world.ts";
+import { callApi, drop, openAs, openWorld, resetChanges } from "./world.ts";
 
 const MANAGE_ROLES = String(1n << 28n);
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
@@ -207,7 +207,7 @@ test("a moderator sees only the roles tab, drags only lower roles, and loses the
     const { x, y } = (await button(page, name).boundingBox())!;
     await page.mouse.move(x + 60, y + 6, { steps: 8 });
     await page.locator(mark).waitFor();
-    await page.mouse.up();
+    await drop(page);
   }
   await dragGuestAbove("Mod", "[data-drop][data-invalid]");
   await expect(saveBar(page)).toBeHidden();

@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from "@playwright/test";
 import { createAxe } from "./axe.ts";
 import { createFinger } from "./finger.ts";
-import { callApi, openAs, openWorld } from "./world.ts";
+import { callApi, drop, openAs, openWorld } from "./world.ts";
 
 const row = (page: Page, name: string) => page.locator(`[data-row-name="${name}"]`).first();
 const order =
@@ -33,7 +33,7 @@ async function drag(page: Page, from: Locator, to: Locator, half: "upper" | "low
   await page.mouse.down();
   await page.mouse.move(box.x + 30, box.y + box.height * (half === "upper" ? 0.25 : 0.75), { steps: 8 });
   await expect(to).toHaveAttribute("data-drop");
-  await page.mouse.up();
+  await drop(page);
 }
 
 test("a channel that is clicked beside an open panel opens, and its composer gets the focus", async ({ page }) => {

@@ -115,3 +115,9 @@ export async function openPair(
   await openAs(page, ben, `/channels/@me/${dm}`);
   return { ada, ben, own, dm, guild_id, channel_id };
 }
+
+/** Drops a dragged row. Clicks are ignored for the next 50 ms, in which a test could press a button, but no user. */
+export async function drop(page: Page): Promise<void> {
+  await page.mouse.up();
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 60)));
+}
