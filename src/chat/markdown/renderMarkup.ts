@@ -31,6 +31,7 @@ function send(job: Job) {
       return;
     }
     clearTimeout(timer);
+    port1.close(); // the browser keeps an open port for as long as the worker runs
     jobs.delete(job);
     if ("error" in data) job.reject(new Error(data.error));
     else job.resolve(data.markup);
