@@ -552,6 +552,7 @@ test("a reload leads back into the voice channel, muted or not as before, unless
   const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
   await Promise.all([join(ada), join(ben)]);
   await ada.reload();
+  await expect(button(ada, "Voice Connected")).toBeVisible();
   await expectSound(ben);
   expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
   await button(ada, "Mute").click();
