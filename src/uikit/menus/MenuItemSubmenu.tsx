@@ -14,7 +14,7 @@ import { Submenu } from "./Submenu";
 
 // Delays that let the pointer cross other items on its way into the submenu.
 const OPEN_MS = 80;
-const CLOSE_MS = 250;
+const CLOSE_MS = 400;
 
 interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
@@ -42,6 +42,12 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
     timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
   }
 
+  /** While another submenu is open, the pointer may be on its way there, so this one opens only where it rests. */
+  function handlePointerMove() {
+    const menu = trigger.current?.closest("[role=menu]");
+    if (!openedBy && menu?.querySelector("[aria-expanded=true]")) setSoon("pointer", OPEN_MS);
+  }
+
   /** Cancels the close timer when the focus moves between the item and its submenu. */
   function handleFocus() {
     if (openedBy) clearTimeout(timer.current);
@@ -58,6 +64,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
     // biome-ignore lint/a11y/noStaticElementInteractions: it only handles events of the item and its submenu
     <div
       onPointerEnter={() => setSoon("pointer", OPEN_MS)}
+      onPointerMove={handlePointerMove}
       onPointerLeave={() => setSoon(null, CLOSE_MS)}
       onFocus={handleFocus}
       onBlur={() => openedBy && setSoon(null, CLOSE_MS)}
