@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { useRef } from "react";
 import { ChannelType } from "@/core/api/constants";
 import { isWebUrl } from "@/core/util/parseUrl";
 import { waitUntilKnown } from "@/core/util/waitUntilKnown";
@@ -8,6 +9,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { createChannel } from "@/stores/channels/channelActions";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -34,6 +36,7 @@ interface ChannelCreateModalProps {
 export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId, parentId }: ChannelCreateModalProps) {
   const close = useCloseModal();
   const isOpen = useIsModalOpen();
+  const nameField = useRef<HTMLInputElement>(null);
   const form = useForm({
     initialValues: { type: GUILD_TEXT as ChannelType, name: "", url: "" },
     rules: {
@@ -64,10 +67,13 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
           {...form.control("type")}
           aria-label={t`Channel type selection`}
           options={getChannelTypeOptions()}
+          // Whoever chooses with the mouse types the name next.
+          onClick={() => KeyboardModeStore.keyboardModeEnabled || nameField.current?.focus()}
         />
       </div>
       <TextField
         {...form.field("name")}
+        ref={nameField}
         autoFocus
         autoComplete="off"
         label={t`Name`}
