@@ -117,6 +117,7 @@ test("a changed address or password keeps this device signed in, and an accepted
   await expect(page.getByText(email)).toBeVisible();
 
   await press(page, "Change Password");
+  await expect(page.locator("[autocomplete=username]")).toHaveValue(email);
   await page.getByRole("textbox", { name: /^New password/ }).fill("a better secret");
   await page.getByLabel("Confirm new password").fill("a better secret");
   await press(page, "Continue");
