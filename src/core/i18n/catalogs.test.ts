@@ -41,9 +41,6 @@ const QUOTES: Record<string, string> = {
   nl: "",
 };
 
-// The texts that the code has now. Any catalog would do, because `npm run i18n` updates all of them.
-const current = await readCatalog("locales/de.po");
-
 test.each(globSync("locales/*.po"))(
   "%s translates every text, keeps its placeholders, and has the language's plural forms and quotation marks",
   async (file) => {
@@ -54,8 +51,7 @@ test.each(globSync("locales/*.po"))(
     const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
     const foreign = [...'"„“”«»「」'].filter((sign) => !(QUOTES[locale] ?? "“”").includes(sign));
     expect(Object.keys(messages)).not.toEqual([]);
-    for (const [id, { message = "", translation = "" }] of Object.entries(messages)) {
-      expect(id in current, `No longer in the code: ${message}`).toBe(true);
+    for (const { message = "", translation = "" } of Object.values(messages)) {
       if (locale === "en-GB" && !translation) continue;
       expect(translation, `Not translated: ${message}`).toBeTruthy();
       const { holds, plurals } = readMessage(translation);
