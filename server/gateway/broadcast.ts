@@ -1,6 +1,7 @@
 import { zstdCompressSync } from "node:zlib";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { GatewayEvents } from "../../src/core/wire/events.ts";
+import * as Operation from "../../src/core/wire/operations.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { type Session, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { isSparse, thinEvent } from "../testing/sparse.ts";
@@ -44,7 +45,7 @@ export function dispatch<Name extends keyof GatewayEvents>(
   sendMissingMember(session, name, data);
   session.seq++;
   const d = isSparse(session.login.userId) ? thinEvent(name, data, session.seq) : data;
-  const text = JSON.stringify({ op: 0, s: session.seq, t: name, d });
+  const text = JSON.stringify({ op: Operation.DISPATCH, s: session.seq, t: name, d });
   if (name !== "READY" && name !== "RESUMED") session.sent.push({ seq: session.seq, text });
   write(session, text);
 }

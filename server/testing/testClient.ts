@@ -1,5 +1,6 @@
 import { expect } from "vitest";
 import { WebSocket } from "ws";
+import * as Operation from "../../src/core/wire/operations.ts";
 
 // biome-ignore lint/suspicious/noExplicitAny: answers are read field by field
 export type Json = any;
@@ -29,4 +30,7 @@ export async function connect(origin: string, hello: { op: number; d: object }) 
   return { heard, all, first, send };
 }
 
-export const identify = (token: string, more = {}) => ({ op: 2, d: { token, properties: {}, ...more } });
+export const identify = (token: string, more = {}) => ({
+  op: Operation.IDENTIFY,
+  d: { token, properties: {}, ...more },
+});

@@ -1,6 +1,7 @@
 // Voice connections: in voice channels of guilds, and in calls of private channels.
 import { randomBytes } from "node:crypto";
 import type { Id } from "../../src/core/wire/common.ts";
+import * as Operation from "../../src/core/wire/operations.ts";
 import type { Call, VoiceState } from "../../src/core/wire/voice.ts";
 import { DM, GROUP_DM, VOICE } from "../channels/storedChannels.ts";
 import { broadcast, broadcastObservers, dispatch, membersOf, only, readersOf, write } from "../gateway/broadcast.ts";
@@ -24,7 +25,7 @@ export const voicesIn = (channelId: Id): VoiceState[] =>
   [...state.voice.values()].filter(({ channel_id }) => channel_id === channelId);
 
 const refuse = (session: Session, code: string, message: string): void =>
-  write(session, JSON.stringify({ op: 12, d: { code, message } }));
+  write(session, JSON.stringify({ op: Operation.ERROR, d: { code, message } }));
 
 export function changeVoice(session: Session, wish: VoiceStateRequest) {
   const me = session.login.userId;
