@@ -1,4 +1,5 @@
 // Serializers: the JSON of users, guilds, channels and messages.
+import { MessageType } from "../src/core/api/constants.ts";
 import type { Channel } from "../src/core/wire/channels.ts";
 import type { Id } from "../src/core/wire/common.ts";
 import type { Guild, GuildFull, Member } from "../src/core/wire/guilds.ts";
@@ -92,7 +93,8 @@ function embedView(embed: Embed): Embed {
 export function messageView(message: StoredMessage, reader: Id, deep = true): Message {
   const { authorId, mentionIds, reactions, pinnedAt: _, webhook, ...fields } = message;
   const channel = state.channels.get(message.channel_id)!;
-  const source = deep && message.type === 19 && findMessage(channel, message.message_reference?.message_id);
+  const source =
+    deep && message.type === MessageType.REPLY && findMessage(channel, message.message_reference?.message_id);
   return {
     ...fields,
     author: webhook ?? userView(authorId),

@@ -1,4 +1,5 @@
 import { type Context, Hono } from "hono";
+import { STAFF_FLAG } from "../../src/core/api/constants.ts";
 import { forbidden, Refusal } from "../http/refusal.ts";
 import { currentAccount, noContent } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
@@ -84,7 +85,7 @@ accountDeletion.delete(PATH, (c) => {
 
 accountDeletion.post(`${PATH}/test`, (c) => {
   const account = currentAccount(c);
-  if (!(account.user.flags & 1)) throw forbidden();
+  if (!(account.user.flags & STAFF_FLAG)) throw forbidden();
   schedule(account, 15_000);
   return noContent(c);
 });

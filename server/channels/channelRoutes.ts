@@ -1,5 +1,6 @@
 import { type Context, Hono } from "hono";
 import * as v from "valibot";
+import { MessageType } from "../../src/core/api/constants.ts";
 import type { Channel, Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
@@ -198,8 +199,8 @@ async function changeGroup(userId: Id, channel: StoredChannel, body: Body): Prom
       nicks: Object.fromEntries(nicks.filter(([, nick]) => nick)) as Record<Id, string>,
     }),
   });
-  if (name !== undefined) sendMessage(channel, userId, { type: 4, content: name ?? "" });
-  if (icon !== undefined) sendMessage(channel, userId, { type: 5 });
+  if (name !== undefined) sendMessage(channel, userId, { type: MessageType.CHANNEL_NAME_CHANGE, content: name ?? "" });
+  if (icon !== undefined) sendMessage(channel, userId, { type: MessageType.CHANNEL_ICON_CHANGE });
 }
 
 channelRoutes.delete("/channels/:c", (c) => {

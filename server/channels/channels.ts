@@ -1,4 +1,5 @@
 // Creating, updating and deleting channels, with the events for those who can see them.
+import { MessageType } from "../../src/core/api/constants.ts";
 import type { Channel } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
@@ -141,12 +142,12 @@ export function addToGroup(channel: StoredChannel, userId: Id, byId: Id): void {
   openPrivateChannel(channel, userId);
   if (state.calls.has(channel_id)) broadcast(only(userId), "CALL_CREATE", callView(channel_id));
   broadcast(only(...before), "CHANNEL_RECIPIENT_ADD", { channel_id, user: userView(userId) });
-  sendMessage(channel, byId, { type: 1, mentionIds: [userId] });
+  sendMessage(channel, byId, { type: MessageType.RECIPIENT_ADD, mentionIds: [userId] });
 }
 
 export function removeFromGroup(channel: StoredChannel, userId: Id, byId: Id, isSilent: boolean): void {
   const { id: channel_id, owner_id } = channel.record;
-  if (!isSilent) sendMessage(channel, byId, { type: 2, mentionIds: [userId] });
+  if (!isSilent) sendMessage(channel, byId, { type: MessageType.RECIPIENT_REMOVE, mentionIds: [userId] });
   for (const voice of voicesIn(channel_id)) if (voice.user_id === userId) leaveVoice(voice);
   broadcast(only(...channel.recipientIds), "CHANNEL_RECIPIENT_REMOVE", { channel_id, user: userView(userId) });
   channel.recipientIds = channel.recipientIds.filter((id) => id !== userId);

@@ -1,3 +1,4 @@
+import { RelationshipType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Presence } from "../../src/core/wire/users.ts";
 import { GROUP_DM } from "../channels/storedChannels.ts";
@@ -49,7 +50,7 @@ export const sendPresenceTo = (reader: Id, userId: Id): void =>
 /** Friends and group DM members see each other's presence without a shared guild. */
 function isClose(reader: Id, userId: Id): boolean {
   const account = state.accounts.get(reader)!;
-  if (account.relationships.get(userId)?.type === 1) return true;
+  if (account.relationships.get(userId)?.type === RelationshipType.FRIEND) return true;
   return [...account.openDms].some((id) => {
     const channel = state.channels.get(id);
     return channel?.record.type === GROUP_DM && channel.recipientIds.includes(userId);

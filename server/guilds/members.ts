@@ -1,4 +1,5 @@
 // Joining, leaving and updating guild members.
+import { MessageType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, membersOf, only } from "../gateway/broadcast.ts";
 import { presenceView } from "../gateway/presence.ts";
@@ -28,7 +29,7 @@ export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = 
   broadcast(others, "GUILD_MEMBER_ADD", { ...memberView(guild, userId)!, guild_id });
   if (state.presences.has(userId)) broadcast(others, "PRESENCE_UPDATE", { ...presenceView(userId), guild_id });
   const lobby = state.channels.get(system_channel_id ?? "");
-  if (lobby && !(system_channel_flags & HIDES_JOINS)) sendMessage(lobby, userId, { type: 7 });
+  if (lobby && !(system_channel_flags & HIDES_JOINS)) sendMessage(lobby, userId, { type: MessageType.USER_JOIN });
 }
 
 /** Sends GUILD_CREATE and the guild's presences to a user. */

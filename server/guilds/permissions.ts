@@ -6,10 +6,9 @@ import {
 } from "../../src/core/api/Permissions.ts";
 import type { Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
+import { CATEGORY } from "../channels/storedChannels.ts";
 import { forbidden } from "../http/refusal.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
-
-const CATEGORY = 4;
 
 function withOverwrites(bits: bigint, overwrites: (Overwrite | undefined)[]): bigint {
   let allow = 0n;

@@ -1,11 +1,13 @@
 // Rules for writing messages and for role ranks. They are enforced here: the client only hides forbidden actions.
+import { DisabledOperation, RelationshipType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Ban } from "../../src/core/wire/guilds.ts";
-import { CATEGORY, LINK } from "../channels/storedChannels.ts";
+import { CATEGORY, DM, LINK } from "../channels/storedChannels.ts";
 import { forbidden, Refusal, unclaimed } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
+import { isUserMessage } from "../messages/storedMessages.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
-import { FRIEND, hasBlocked, isBlockedBetween } from "../users/relationships.ts";
+import { hasBlocked, isBlockedBetween } from "../users/relationships.ts";
 import { demand, guildOf, may, sharedGuilds } from "./permissions.ts";
 
 const MINUTE = 60_000;
@@ -37,7 +39,7 @@ function demandCanWriteInGuild(account: Account, guild: StoredGuild, channel: St
   demand(id, "SEND_MESSAGES", channel);
   if (isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't write here yet.");
-  if (guild.record.disabled_operations & 16)
+  if (guild.record.disabled_operations & DisabledOperation.SENDING)
     throw new Refusal(403, "FEATURE_TEMPORARILY_DISABLED", "Nobody can write here at the moment.");
   if (!meetsEntryRules(account, guild))
     throw new Refusal(403, "MISSING_PERMISSIONS", "This community asks new members to wait or to verify themselves.");
@@ -61,14 +63,14 @@ function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGu
 function slowmodeLeft(channel: StoredChannel, userId: Id): number {
   const { rate_limit_per_user } = channel.record;
   if (!rate_limit_per_user || may(userId, "BYPASS_SLOWMODE", channel)) return 0;
-  const last = channel.messages.findLast(({ authorId, type }) => authorId === userId && [0, 19].includes(type));
+  const last = channel.messages.findLast((message) => message.authorId === userId && isUserMessage(message));
   return last ? rate_limit_per_user - (Date.now() - timeOf(last.id)) / 1000 : 0;
 }
 
 /** DMs may be sent to friends, and to members of a shared guild who haven't restricted DMs. */
 function demandCanWriteInDM(account: Account, { record: channel, recipientIds }: StoredChannel): void {
   const { id, email } = account.user;
-  if (channel.id === id || channel.type !== 1) return;
+  if (channel.id === id || channel.type !== DM) return;
   if (email === null) throw unclaimed();
   const otherId = recipientIds.find((person) => person !== id)!;
   if (!canReach(id, otherId))
@@ -77,7 +79,7 @@ function demandCanWriteInDM(account: Account, { record: channel, recipientIds }:
 
 /** Throws in a DM if the other user has blocked this one: a pin or reaction would show on their screen. */
 export function demandNotBlocked(userId: Id, { record: channel, recipientIds }: StoredChannel): void {
-  if (channel.type === 1 && recipientIds.some((id) => hasBlocked(id, userId))) throw forbidden();
+  if (channel.type === DM && recipientIds.some((id) => hasBlocked(id, userId))) throw forbidden();
 }
 
 function canReach(senderId: Id, receiverId: Id): boolean {
@@ -85,7 +87,7 @@ function canReach(senderId: Id, receiverId: Id): boolean {
   if (!receiver || !state.accounts.has(senderId)) return true; // a bot, which has no account
   if (isBlockedBetween(senderId, receiverId)) return false;
   return (
-    receiver.relationships.get(senderId)?.type === FRIEND ||
+    receiver.relationships.get(senderId)?.type === RelationshipType.FRIEND ||
     sharedGuilds(senderId, receiverId).some((id) => !receiver.settings.restricted_guilds.includes(id))
   );
 }

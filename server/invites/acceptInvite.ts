@@ -1,3 +1,4 @@
+import { DisabledOperation } from "../../src/core/api/constants.ts";
 import { addToGroup, demandGroupSlot } from "../channels/channels.ts";
 import { join } from "../guilds/members.ts";
 import { guildOf } from "../guilds/permissions.ts";
@@ -36,7 +37,7 @@ function demandCanJoin(account: Account, { record: guild, bans, members }: Store
   const refuse = (code: string, message: string) => new Refusal(400, code, message);
   const ban = bans.get(id);
   if (ban && isInForce(ban)) throw new Refusal(403, "USER_BANNED_FROM_GUILD", "You are banned from this community.");
-  if (guild.features.includes("INVITES_DISABLED") || guild.disabled_operations & 8)
+  if (guild.features.includes("INVITES_DISABLED") || guild.disabled_operations & DisabledOperation.INVITES)
     throw refuse("INVITES_DISABLED", "This community has paused its invites.");
   if (email === null && guild.features.includes("DISALLOW_UNCLAIMED_ACCOUNTS"))
     throw refuse("GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS", "Claim your account to join this community.");

@@ -1,6 +1,7 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Invite } from "../../src/core/wire/invites.ts";
 import { randomCode } from "../auth/codes.ts";
+import { TEXT } from "../channels/storedChannels.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { type StoredChannel, type StoredGuild, type StoredInvite, state } from "../state.ts";
@@ -53,7 +54,7 @@ export function findInvite(code: string): StoredInvite | undefined {
   const invite = state.invites.get(code) ?? state.invites.get(code.toLowerCase());
   if (invite) return isValid(invite) ? invite : undefined;
   const home = [...state.guilds.values()].find(({ record: guild }) => guild.vanity_url_code === code.toLowerCase());
-  const channel = home && [...home.channels.values()].find(({ record: channel }) => channel.type === 0);
+  const channel = home && [...home.channels.values()].find(({ record: channel }) => channel.type === TEXT);
   if (!home || !channel) return undefined;
   const { owner_id, id } = home.record;
   const endless = { uses: 0, max_uses: 0, max_age: 0, temporary: false, created_at: isoTime(0) };

@@ -1,3 +1,4 @@
+import { MessageFlags } from "../../src/core/api/constants.ts";
 import type { Embed, EmbedMedia } from "../../src/core/wire/messages.ts";
 import { placeholderOf } from "../media/files.ts";
 import { measuresOf } from "../media/measures.ts";
@@ -5,13 +6,11 @@ import { idOf, LOOP_SIZE, LOOPS, VIDEOS } from "../seed/loops.ts";
 import { type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { updateMessage } from "./messages.ts";
 
-const NO_EMBEDS = 4;
-
 /** Adds link previews to a message. Only local addresses are known; nothing is fetched. */
 export async function preview(channel: StoredChannel, message: StoredMessage): Promise<void> {
   // A link in angle brackets asks for no preview.
   const links = new Set(message.content.match(/(?<!<)https?:\/\/[^\s<>]+/g));
-  if (links.size === 0 || message.flags & NO_EMBEDS) return;
+  if (links.size === 0 || message.flags & MessageFlags.SUPPRESS_EMBEDS) return;
   const embeds = await Promise.all([...links].slice(0, 5).map(embedFor));
   const found = embeds.filter((embed) => embed !== undefined);
   if (found.length > 0 && channel.messages.includes(message)) updateMessage(channel, message, { embeds: found });

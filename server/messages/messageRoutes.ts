@@ -1,4 +1,5 @@
 import { Hono } from "hono";
+import { DELETABLE_MESSAGE_TYPES, MessageFlags } from "../../src/core/api/constants.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { demandCanSend, demandCanWrite } from "../guilds/rules.ts";
@@ -22,9 +23,6 @@ import { allowedMentions, parseMessageRequest } from "./parseMessageRequest.ts";
 import { history, mentionsIn } from "./storedMessages.ts";
 
 export const messageRoutes = new Hono();
-
-const DELETABLE = [0, 6, 7, 19];
-const NO_EMBEDS = 4;
 
 messageRoutes.get("/channels/:c/messages", (c) => {
   const { id } = currentAccount(c).user;
@@ -82,9 +80,9 @@ messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
     Object.assign(changes, mentions, { mentionIds, content, edited_timestamp: isoTime() });
   }
   const flags = numberIn(body, "flags", [0, 2 ** 31]);
-  if (flags !== undefined && (flags ^ message.flags) & NO_EMBEDS) {
+  if (flags !== undefined && (flags ^ message.flags) & MessageFlags.SUPPRESS_EMBEDS) {
     if (message.authorId !== id) demand(id, "MANAGE_MESSAGES", channel);
-    changes.flags = (message.flags & ~NO_EMBEDS) | (flags & NO_EMBEDS);
+    changes.flags = (message.flags & ~MessageFlags.SUPPRESS_EMBEDS) | (flags & MessageFlags.SUPPRESS_EMBEDS);
   }
   updateMessage(channel, message, changes);
   return c.json(messageView(message, id));
@@ -94,7 +92,7 @@ messageRoutes.delete("/channels/:c/messages/:m", (c) => {
   const { id } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
-  if (!DELETABLE.includes(message.type)) throw forbidden();
+  if (!DELETABLE_MESSAGE_TYPES.has(message.type)) throw forbidden();
   demandCanDelete(id, channel, message);
   deleteMessages(channel, [message]);
   const guild = guildOf(channel);

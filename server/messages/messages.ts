@@ -1,4 +1,5 @@
 // Message operations. Each changes a channel and broadcasts the event.
+import { DisabledOperation, MessageType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { markRead } from "../channels/readStates.ts";
@@ -75,7 +76,7 @@ export function pin(channel: StoredChannel, message: StoredMessage, userId: Id):
   broadcastPins(channel);
   const { id: channel_id, guild_id } = channel.record;
   const message_reference = { type: 0 as const, channel_id, message_id: message.id, ...(guild_id && { guild_id }) };
-  sendMessage(channel, userId, { type: 6, message_reference });
+  sendMessage(channel, userId, { type: MessageType.CHANNEL_PINNED_MESSAGE, message_reference });
 }
 
 export function unpin(channel: StoredChannel, message: StoredMessage): void {
@@ -117,7 +118,7 @@ export function clearReactions(channel: StoredChannel, message: StoredMessage): 
 
 export function startTyping(channel: StoredChannel, userId: Id): void {
   const readers = readersOf(channel);
-  if ((guildOf(channel)?.record.disabled_operations ?? 0) & 4) return;
+  if ((guildOf(channel)?.record.disabled_operations ?? 0) & DisabledOperation.TYPING) return;
   const notice = { channel_id: channel.record.id, user_id: userId };
   broadcast((reader) => reader !== userId && readers(reader), "TYPING_START", notice);
 }

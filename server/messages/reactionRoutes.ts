@@ -1,4 +1,5 @@
 import { type Context, Hono } from "hono";
+import { DisabledOperation } from "../../src/core/api/constants.ts";
 import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { demand, guildOf } from "../guilds/permissions.ts";
 import { demandNotBlocked, isTimedOut } from "../guilds/rules.ts";
@@ -37,7 +38,7 @@ reactions.put(`${PATH}/:emoji/@me`, (c) => {
   const guild = guildOf(channel);
   if (guild && isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't react yet.");
-  if ((guild?.record.disabled_operations ?? 0) & 32)
+  if ((guild?.record.disabled_operations ?? 0) & DisabledOperation.REACTIONS)
     throw new Refusal(403, "FEATURE_TEMPORARILY_DISABLED", "Nobody can react here at the moment.");
   if (!reactionOf(message, emoji)) {
     demand(id, "ADD_REACTIONS", channel);

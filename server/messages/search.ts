@@ -1,10 +1,10 @@
 import * as v from "valibot";
-import type { Message } from "../../src/core/wire/messages.ts";
 import { DM, GROUP_DM } from "../channels/storedChannels.ts";
 import { canReadHistory } from "../guilds/permissions.ts";
 import { type Body, parseField } from "../http/request.ts";
 import { byId, isNewer } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
+import { isUserMessage } from "./storedMessages.ts";
 
 const isPrivate = ({ record: channel }: StoredChannel) => channel.type === DM || channel.type === GROUP_DM;
 
@@ -104,13 +104,11 @@ function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
   return tests;
 }
 
-const SYSTEM_TYPES: Message["type"][] = [1, 2, 3, 4, 5, 6, 7];
-
 /** Returns all messages that match, newest first unless `sort_by` or `sort_order` asks for another order. */
 export function search(account: Account, input: Body): StoredMessage[] {
   const tests = testsFor(input);
   const found = channelsFor(account, input).flatMap(({ messages }) =>
-    messages.filter((message) => !SYSTEM_TYPES.includes(message.type) && tests.every((test) => test(message))),
+    messages.filter((message) => isUserMessage(message) && tests.every((test) => test(message))),
   );
   found.sort((a, b) => byId(b.id, a.id));
   if (wordIn(input, "sort_by") === "relevance") {

@@ -1,3 +1,4 @@
+import { MessageType } from "../../src/core/api/constants.ts";
 import { permissionNamesToString } from "../../src/core/api/Permissions.ts";
 import type { Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
@@ -198,7 +199,7 @@ We surf before work. Then we talk about it until the next morning.
   // The client chooses a greeting by the timestamp: these two get different ones.
   const firstJoin = Date.now() - 50 * 60 * MINUTE;
   for (const [index, id] of crowd.slice(-2).entries())
-    addMessage(welcome, id, { id: newId(firstJoin + index * (1637 * MINUTE + 1)), type: 7 });
+    addMessage(welcome, id, { id: newId(firstJoin + index * (1637 * MINUTE + 1)), type: MessageType.USER_JOIN });
   addPastMessage(
     announcements,
     alma,

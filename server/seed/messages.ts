@@ -1,3 +1,4 @@
+import { MessageType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { isoTime, newId } from "../ids.ts";
@@ -25,7 +26,7 @@ export function addPastMessage(
 }
 
 export const replyTo = (message: StoredMessage): Partial<StoredMessage> => ({
-  type: 19,
+  type: MessageType.REPLY,
   mentionIds: [message.authorId],
   message_reference: { type: 0, channel_id: message.channel_id, message_id: message.id },
 });

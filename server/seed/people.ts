@@ -1,3 +1,4 @@
+import { PremiumType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { fixedId, isoTime } from "../ids.ts";
@@ -63,7 +64,7 @@ export function addSeedUsers(): People {
       ...(name === "juno" && {
         discriminator: "0412",
         flags: 4 | 8,
-        premium_type: 1,
+        premium_type: PremiumType.ORVANITE,
         premium_since: isoTime(BEGINNING),
         premium_until: isoTime(Date.now() + 20 * 86_400_000),
         premium_billing_cycle: "monthly",

@@ -1,3 +1,4 @@
+import { RelationshipType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { addChannel, DM, GROUP_DM } from "../channels/storedChannels.ts";
 import { fixedId, isoTime, newId } from "../ids.ts";
@@ -11,10 +12,11 @@ import { FRIEND_TALK } from "./talk/friends.ts";
 
 const accountOf = (id: Id): Account => state.accounts.get(id)!;
 
-function befriend(one: Id, other: Id, type: 1 | 4 = 1): void {
+function befriend(one: Id, other: Id, type: 1 | 4 = RelationshipType.FRIEND): void {
   const since = isoTime(BEGINNING + 90_000 * MINUTE);
   accountOf(one).relationships.set(other, { type, since, nickname: null });
-  accountOf(other).relationships.set(one, { type: type === 4 ? 3 : 1, since, nickname: null });
+  const otherType = type === RelationshipType.FRIEND ? type : RelationshipType.INCOMING_REQUEST;
+  accountOf(other).relationships.set(one, { type: otherType, since, nickname: null });
 }
 
 function open(type: 1 | 3, people: Id[], more = {}): StoredChannel {
@@ -32,9 +34,9 @@ export async function seedPrivateChannels(
   const { alma, juno, tomas, mira, pell, otis, wren, sol, ines, kaia, rex } = people;
   for (const id of [juno, tomas, mira, pell, otis, wren]) befriend(alma, id);
   for (const id of [tomas, pell, ines]) befriend(juno, id);
-  befriend(kaia, alma, 4);
-  befriend(alma, sol, 4);
-  accountOf(alma).relationships.set(rex, { type: 2, since: isoTime(BEGINNING), nickname: null });
+  befriend(kaia, alma, RelationshipType.OUTGOING_REQUEST);
+  befriend(alma, sol, RelationshipType.OUTGOING_REQUEST);
+  accountOf(alma).relationships.set(rex, { type: RelationshipType.BLOCKED, since: isoTime(BEGINNING), nickname: null });
 
   const past = (friend: keyof typeof FRIEND_TALK) => {
     const channel = open(DM, [alma, people[friend]]);

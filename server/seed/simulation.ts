@@ -1,4 +1,5 @@
 // Simulated users: they reply to messages and create background activity.
+import { MessageType, RelationshipType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { VoiceState } from "../../src/core/wire/voice.ts";
 import { setPresence } from "../gateway/presence.ts";
@@ -7,7 +8,7 @@ import { canSee } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { messageObservers, react, sendMessage, startTyping } from "../messages/messages.ts";
 import { type StoredChannel, state } from "../state.ts";
-import { acceptFriendRequest, INCOMING } from "../users/relationships.ts";
+import { acceptFriendRequest } from "../users/relationships.ts";
 import { silentConnectionOf } from "../voice/media/silentConnections.ts";
 import { leaveVoice, setVoiceState } from "../voice/voice.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
@@ -100,7 +101,7 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
   };
 
   messageObservers.add((channel, message) => {
-    if (isScripted || message.type === 7) return;
+    if (isScripted || message.type === MessageType.USER_JOIN) return;
     const here = free().filter((id) => id !== message.authorId && canSee(id, channel));
     const named = here.filter((id) => message.mentionIds.includes(id));
     if (here.length === 0) return;
@@ -147,7 +148,8 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
   setInterval(() => {
     for (const account of free().map((id) => state.accounts.get(id)!))
       for (const [id, { type, since }] of account.relationships)
-        if (type === INCOMING && since && since > began) acceptFriendRequest(account, state.accounts.get(id)!);
+        if (type === RelationshipType.INCOMING_REQUEST && since && since > began)
+          acceptFriendRequest(account, state.accounts.get(id)!);
   }, 5000).unref();
   // Ends a simulated user's voice connection when a client signs in as them, or they would be in a channel already.
   setInterval(() => {

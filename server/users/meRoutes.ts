@@ -1,5 +1,6 @@
 import { type Context, Hono } from "hono";
 import * as v from "valibot";
+import { STAFF_FLAG } from "../../src/core/api/constants.ts";
 import type { UserGuildSettings } from "../../src/core/wire/settings.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { endLogin, loginsOf, replaceLogin } from "../auth/logins.ts";
@@ -94,7 +95,7 @@ async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<P
   }
   if (body.has_unread_gift_inventory === false) changes.unread_gift_inventory_count = 0;
   const override = flagIn(body, "premium_enabled_override");
-  if (override !== undefined && user.flags & 1) changes.premium_enabled_override = override;
+  if (override !== undefined && user.flags & STAFF_FLAG) changes.premium_enabled_override = override;
   const avatar = await pictureIn(body, "avatar", `avatars/${user.id}`, isPremium);
   if (avatar !== undefined)
     Object.assign(changes, { avatar: avatar?.hash ?? null, avatar_color: avatar?.color ?? null });

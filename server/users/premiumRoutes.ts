@@ -1,6 +1,7 @@
 import { Hono } from "hono";
 import { html } from "hono/html";
 import * as v from "valibot";
+import { PremiumType } from "../../src/core/api/constants.ts";
 import type { Gift } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
@@ -19,9 +20,6 @@ import { broadcastUser } from "./users.ts";
 
 /** Subscriptions and gifts. There is no payment: checkout is a stub page. */
 export const premium = new Hono();
-
-const ORVANITE = 1;
-const LUMENARY = 2;
 
 /** The plans, with their length in months; 0 is lifetime. */
 const PRICES = {
@@ -54,7 +52,7 @@ function grant({ user }: Account, months: number): Partial<PrivateUser> {
     const premium_lifetime_sequence = ++lifetime.lastNumber;
     return {
       ...owned,
-      premium_type: LUMENARY,
+      premium_type: PremiumType.LUMENARY,
       premium_until: null,
       premium_billing_cycle: null,
       premium_will_cancel: false,
@@ -63,7 +61,7 @@ function grant({ user }: Account, months: number): Partial<PrivateUser> {
   }
   const until = new Date(Math.max(Date.parse(user.premium_until ?? "") || 0, Date.now()));
   until.setUTCMonth(until.getUTCMonth() + months);
-  return { ...owned, premium_type: ORVANITE, premium_until: isoTime(until.getTime()) };
+  return { ...owned, premium_type: PremiumType.ORVANITE, premium_until: isoTime(until.getTime()) };
 }
 
 const change = (account: Account, changes: Partial<PrivateUser>) => {
@@ -76,7 +74,7 @@ function settleSubscriptions(): void {
   for (const account of state.accounts.values()) {
     const { premium_type, premium_until, premium_billing_cycle: cycle, premium_will_cancel } = account.user;
     const overdue = Date.now() - Date.parse(premium_until ?? "");
-    if (premium_type !== ORVANITE || !(overdue >= 0)) continue;
+    if (premium_type !== PremiumType.ORVANITE || !(overdue >= 0)) continue;
     if (premium_will_cancel) change(account, { premium_type: 0, premium_billing_cycle: null });
     else if (cycle) change(account, grant(account, PRICES[cycle].months));
     else if (overdue >= GRACE_MS) change(account, { premium_type: 0 });
@@ -86,7 +84,7 @@ setInterval(settleSubscriptions, 60_000).unref();
 
 premium.post("/premium/:action{cancel-subscription|reactivate-subscription}", (c) => {
   const account = currentAccount(c);
-  if (account.user.premium_type !== ORVANITE)
+  if (account.user.premium_type !== PremiumType.ORVANITE)
     throw new Refusal(400, "NO_ACTIVE_SUBSCRIPTION", "You have no subscription.");
   change(account, { premium_will_cancel: c.req.param("action") === "cancel-subscription" });
   return noContent(c);
@@ -110,7 +108,7 @@ premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
   const price = price_id.replace("price_", "") as Price;
   const isGift = c.req.param("kind") === "gift";
   if (PRICES[price]?.isGift !== isGift) throw badField("price_id", "This isn't for sale.");
-  if (!isGift && user.premium_type === LUMENARY)
+  if (!isGift && user.premium_type === PremiumType.LUMENARY)
     throw new Refusal(400, "PREMIUM_PURCHASE_BLOCKED", "You already have everything there is.");
   if (PRICES[price].months === 0 && remainingSlots() === 0) throw badField("price_id", "This is sold out.");
   // If the user has several payment pages for a subscription open, only the newest can be paid.
@@ -189,7 +187,7 @@ premium.post("/gifts/:code/redeem", (c) => {
   const gift = gifts.get(c.req.param("code"));
   if (!gift) throw new Refusal(400, "UNKNOWN_GIFT_CODE", "This gift code doesn't exist.");
   if (gift.redeemed) throw new Refusal(400, "GIFT_CODE_ALREADY_REDEEMED", "Somebody has taken this gift already.");
-  if (account.user.premium_type === LUMENARY && gift.duration_months > 0)
+  if (account.user.premium_type === PremiumType.LUMENARY && gift.duration_months > 0)
     throw new Refusal(400, "CANNOT_REDEEM_ORVANITE_WITH_LUMENARY", "You already have everything there is.");
   Object.assign(gift, { redeemed: true, redeemed_at: isoTime(), redeemed_by: userView(account.user.id) });
   if (gift.duration_months === 0) lifetime.reserved--;
@@ -201,7 +199,8 @@ premium.post("/gifts/:code/redeem", (c) => {
 
 premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
   const { id, premium_type } = currentAccount(c).user;
-  if (premium_type !== LUMENARY) throw new Refusal(403, "MISSING_ACCESS", "This community is for Lumenaries.");
+  if (premium_type !== PremiumType.LUMENARY)
+    throw new Refusal(403, "MISSING_ACCESS", "This community is for Lumenaries.");
   const feature = c.req.param("club").toUpperCase();
   const known = [...state.guilds.values()].find(({ record: guild }) => guild.features.includes(feature));
   const name = feature === "LUMENARY" ? "Lumenaries" : "Operators";

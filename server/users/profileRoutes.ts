@@ -1,4 +1,5 @@
 import { Hono } from "hono";
+import { PremiumType } from "../../src/core/api/constants.ts";
 import type { Profile, ProfileFields } from "../../src/core/wire/users.ts";
 import { sharedGuilds } from "../guilds/permissions.ts";
 import { notFound } from "../http/refusal.ts";
@@ -33,7 +34,7 @@ profiles.get("/users/:u/profile", (c) => {
     user_profile: user ? { ...fieldsOf(user), banner_color: user.banner_color } : PLAIN,
     ...(guild_id && { guild_member_profile: member ? fieldsOf(member) : PLAIN }),
     timezone_offset: null,
-    premium_type: showsPremium ? (isMasked && user.premium_type === 2 ? 1 : user.premium_type) : null,
+    premium_type: showsPremium ? (isMasked && user.premium_type ? PremiumType.ORVANITE : user.premium_type) : null,
     premium_since: showsPremium && !user.premium_badge_timestamp_hidden ? user.premium_since : null,
     premium_lifetime_sequence:
       showsPremium && !isMasked && !user.premium_badge_sequence_hidden ? user.premium_lifetime_sequence : null,

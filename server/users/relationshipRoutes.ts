@@ -1,12 +1,13 @@
 import { type Context, Hono } from "hono";
 import * as v from "valibot";
+import { RelationshipType } from "../../src/core/api/constants.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { notFound, Refusal } from "../http/refusal.ts";
 import { bodyOf, currentAccount, noContent, numberIn, parseBody, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
 import { relationshipView } from "../views.ts";
 import { findByTag } from "./accounts.ts";
-import { acceptFriendRequest, BLOCKED, block, endRelationship, sendFriendRequest } from "./relationships.ts";
+import { acceptFriendRequest, block, endRelationship, sendFriendRequest } from "./relationships.ts";
 
 export const relationships = new Hono();
 
@@ -37,7 +38,7 @@ relationships.put(`${PATH}/:u`, async (c) => {
   const account = currentAccount(c);
   const otherId = requestedUser(c);
   const other = state.accounts.get(otherId);
-  if (numberIn(await bodyOf(c), "type", [1, 4]) === BLOCKED) block(account, otherId);
+  if (numberIn(await bodyOf(c), "type", [1, 4]) === RelationshipType.BLOCKED) block(account, otherId);
   else if (other) acceptFriendRequest(account, other);
   return noContent(c);
 });

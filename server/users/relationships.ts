@@ -1,3 +1,4 @@
+import { RelationshipType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Relationship } from "../../src/core/wire/users.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
@@ -8,11 +9,6 @@ import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { relationshipView } from "../views.ts";
 
-export const FRIEND = 1;
-export const BLOCKED = 2;
-export const INCOMING = 3;
-const OUTGOING = 4;
-
 const FRIENDS_OF_FRIENDS = 1;
 const SHARED_COMMUNITY = 2;
 const EVERYONE = 4;
@@ -20,7 +16,7 @@ const NOBODY = 16;
 
 function set(account: Account, otherId: Id, type: Relationship["type"]): void {
   const former = account.relationships.get(otherId);
-  const nickname = type === FRIEND ? (former?.nickname ?? null) : null;
+  const nickname = type === RelationshipType.FRIEND ? (former?.nickname ?? null) : null;
   account.relationships.set(otherId, { type, since: isoTime(), nickname });
   const event = former ? "RELATIONSHIP_UPDATE" : "RELATIONSHIP_ADD";
   broadcast(only(account.user.id), event, relationshipView(account, otherId));
@@ -37,7 +33,7 @@ function dropForOther(account: Account, otherId: Id): void {
 }
 
 export const hasBlocked = (one: Id, other: Id): boolean =>
-  state.accounts.get(one)?.relationships.get(other)?.type === BLOCKED;
+  state.accounts.get(one)?.relationships.get(other)?.type === RelationshipType.BLOCKED;
 
 /** Whether one has blocked the other. Messages, friend requests, calls and group invitations are then refused. */
 export const isBlockedBetween = (one: Id, other: Id): boolean => hasBlocked(one, other) || hasBlocked(other, one);
@@ -52,29 +48,29 @@ export function sendFriendRequest(account: Account, otherId: Id) {
   if (!other) throw refuse("NO_USERS_WITH_NEMBRATAG_EXIST", "Nobody has this name.");
   if (other.user.bot) throw refuse("BOTS_CANNOT_HAVE_FRIENDS", "Bots can't have friends.");
   const type = relationships.get(otherId)?.type;
-  if (type === BLOCKED)
+  if (type === RelationshipType.BLOCKED)
     throw refuse("CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER", "Unblock this person before you ask.");
-  if (type === FRIEND) throw refuse("ALREADY_FRIENDS", "You are already friends.");
-  if (type === INCOMING) return acceptFriendRequest(account, other);
+  if (type === RelationshipType.FRIEND) throw refuse("ALREADY_FRIENDS", "You are already friends.");
+  if (type === RelationshipType.INCOMING_REQUEST) return acceptFriendRequest(account, other);
   if (!allows(other, user.id, other.settings.friend_source_flags))
     throw refuse("FRIEND_REQUEST_BLOCKED", "This person doesn't accept friend requests.");
-  set(account, otherId, OUTGOING);
-  set(other, user.id, INCOMING);
+  set(account, otherId, RelationshipType.OUTGOING_REQUEST);
+  set(other, user.id, RelationshipType.INCOMING_REQUEST);
 }
 
 export function acceptFriendRequest(account: Account, other: Account) {
   const type = account.relationships.get(other.user.id)?.type;
   // The user has already accepted the request on another device.
-  if (type === FRIEND) return;
-  if (type !== INCOMING) throw notFound("This friend request");
-  set(account, other.user.id, FRIEND);
-  set(other, account.user.id, FRIEND);
+  if (type === RelationshipType.FRIEND) return;
+  if (type !== RelationshipType.INCOMING_REQUEST) throw notFound("This friend request");
+  set(account, other.user.id, RelationshipType.FRIEND);
+  set(other, account.user.id, RelationshipType.FRIEND);
   sendPresenceTo(account.user.id, other.user.id);
   sendPresenceTo(other.user.id, account.user.id);
 }
 
 export function block(account: Account, otherId: Id): void {
-  set(account, otherId, BLOCKED);
+  set(account, otherId, RelationshipType.BLOCKED);
   dropForOther(account, otherId);
 }
 
@@ -83,7 +79,7 @@ export function endRelationship(account: Account, otherId: Id): void {
   dropForOther(account, otherId);
 }
 
-const areFriends = (account: Account, id: Id) => account.relationships.get(id)?.type === FRIEND;
+const areFriends = (account: Account, id: Id) => account.relationships.get(id)?.type === RelationshipType.FRIEND;
 
 export const mutualFriends = (one: Id, other: Id): Id[] => {
   const [first, second] = [state.accounts.get(one), state.accounts.get(other)];

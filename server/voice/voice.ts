@@ -1,5 +1,6 @@
 // Voice connections: in voice channels of guilds, and in calls of private channels.
 import { randomBytes } from "node:crypto";
+import { MessageType } from "../../src/core/api/constants.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import * as Operation from "../../src/core/wire/operations.ts";
 import type { Call, VoiceState } from "../../src/core/wire/voice.ts";
@@ -183,7 +184,7 @@ function joinCall(channel: StoredChannel, { user_id }: VoiceState): void {
   const call = state.calls.get(id);
   if (!call) {
     const message = sendMessage(channel, user_id, {
-      type: 3,
+      type: MessageType.CALL,
       call: { participants: [user_id], ended_timestamp: null },
     });
     state.calls.set(id, { messageId: message.id, ringing: new Map() });

@@ -1,6 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import type { ComponentProps } from "react";
-import { getStatusLabel, isOfflineStatus, type StatusType } from "@/core/api/constants";
+import { isOfflineStatus, type StatusType } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./BaseAvatar.module.css";
 import { getInitial } from "./initials";

@@ -1,5 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
-import { getStatusLabel, type StatusType } from "@/core/api/constants";
+import type { StatusType } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./StatusIcon.module.css";
 

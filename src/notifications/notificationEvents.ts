@@ -1,3 +1,4 @@
+import { RelationshipType } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
@@ -6,7 +7,6 @@ import { receiveMessage } from "@/stores/messages/MessageRecord";
 import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/notificationRules";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { NotificationStore } from "./NotificationStore";

@@ -1,3 +1,4 @@
+import { PremiumType } from "@/core/api/constants";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { isDesktopShell, isMobilePlatform } from "@/core/shell/platformFlags";
@@ -10,13 +11,12 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 const DAY = 24 * 60 * 60_000;
 export const PREMIUM_GRACE_MS = 3 * DAY;
 const PREMIUM_EXPIRED_MS = 30 * DAY;
-const LIFETIME = 2;
 
 const hasRenewal = ({ premiumUntil, premiumWillCancel }: UserRecord) => Boolean(premiumUntil) && !premiumWillCancel;
 
 /** Whether a subscription that was meant to renew ran out between `from` and `to` milliseconds ago. */
 function hasLapsed({ premiumUntil, premiumType, premiumWillCancel }: UserRecord, from: number, to: number): boolean {
-  if (!premiumUntil || premiumType === LIFETIME || premiumWillCancel) return false;
+  if (!premiumUntil || premiumType === PremiumType.LUMENARY || premiumWillCancel) return false;
   const elapsed = serverNow() - new Date(premiumUntil).getTime();
   return elapsed > from && elapsed <= to;
 }

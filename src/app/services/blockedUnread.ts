@@ -1,4 +1,5 @@
 import { reaction } from "mobx";
+import { RelationshipType } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
@@ -7,7 +8,6 @@ import { normalizeMessages } from "@/core/wire/normalize/messages";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MAX_RECOUNTED, recountSoon } from "@/stores/readStates/readStateActions";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 const log = new Logger("BlockedNews");

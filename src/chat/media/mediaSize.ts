@@ -1,8 +1,9 @@
+import { MessageFlags } from "@/core/api/constants";
 import { buildMediaUrl, stripMediaUrlParams } from "@/core/api/mediaUrls";
 import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
 import { clamp } from "@/core/util/clamp";
 import type { EmbedMedia } from "@/core/wire/messages";
-import { MessageFlags, type MessageRecord } from "@/stores/messages/MessageRecord";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import type { MediaItem } from "./MediaItem";
 
 export interface Size {

@@ -1,7 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusIcon } from "@/avatars/StatusIcon";
-import { getStatusLabel, StatusType } from "@/core/api/constants";
+import { StatusType } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { SELECTABLE_STATUSES } from "@/core/settings/StatusExpiryService";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";

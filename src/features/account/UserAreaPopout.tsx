@@ -6,7 +6,7 @@ import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
-import { getStatusLabel } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { openAccountSwitcher } from "@/open/account";
 import { showUserSettingsTab } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { getStatusLabel } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { openSettingsMenu, openUserSettings } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";

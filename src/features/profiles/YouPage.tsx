@@ -4,7 +4,7 @@ import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import { StatusIcon } from "@/avatars/StatusIcon";
-import { getStatusLabel } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { openAccountSwitcher } from "@/open/account";
 import { openUserSettings } from "@/open/settings";

@@ -1,3 +1,4 @@
+import { DisabledOperation } from "@/core/api/constants";
 import { isInFuture } from "@/core/util/isInFuture";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
@@ -24,7 +25,6 @@ interface Restriction {
 }
 
 const MINUTE = 60_000;
-const SENDING_DISABLED = 16;
 
 /** Tells why the user can't write or react in a guild: verification level, timeout, or sending disabled by staff. */
 export const GuildVerificationStore = new (class GuildVerificationStore {
@@ -41,7 +41,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     const member = GuildMemberStore.getMember(guild.id, user.id);
     const timeout = Number(member?.communicationDisabledUntil ?? 0);
     if (isInFuture(timeout)) return refuse("TIMED_OUT", timeout);
-    if (guild.disabledOperations & SENDING_DISABLED) return refuse("SEND_MESSAGE_DISABLED");
+    if (guild.disabledOperations & DisabledOperation.SENDING) return refuse("SEND_MESSAGE_DISABLED");
 
     const level = guild.verificationLevel;
     if (guild.isOwner(user.id) || !level || member?.roles.size) return;

@@ -1,5 +1,5 @@
 import { compareStructural } from "mobx";
-import { MessageState, MessageType } from "@/core/api/constants";
+import { MessageFlags, MessageState, MessageType } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { Attachment, Embed, Message, ReactionEmoji } from "@/core/wire/messages";
@@ -19,8 +19,6 @@ export type MessageData = Pick<Message, "id" | "channel_id" | "author"> &
     mentions?: readonly User[];
     state?: MessageState;
   };
-
-export const MessageFlags = { FORWARD: 1, SUPPRESS_EMBEDS: 4, SILENT: 4096, SAVED_MEDIA: 131072 } as const;
 
 const NONE: readonly never[] = [];
 const shared = <Item>(list: readonly Item[] | null | undefined): readonly Item[] => (list?.length ? list : NONE);

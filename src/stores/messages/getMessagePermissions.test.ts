@@ -1,12 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { MessageType } from "@/core/api/constants";
+import { MessageType, RelationshipType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, actAs, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { getMessagePermissions, type MessagePermissions } from "./getMessagePermissions";

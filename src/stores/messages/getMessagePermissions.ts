@@ -1,4 +1,4 @@
-import { DELETABLE_MESSAGE_TYPES } from "@/core/api/constants";
+import { DELETABLE_MESSAGE_TYPES, DisabledOperation } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getWritingBarrier, isDMWithBlockedUser } from "@/stores/channels/getWritingBarrier";
@@ -20,16 +20,13 @@ export interface MessagePermissions {
   canRemoveReactions: boolean;
 }
 
-/** Bits of `disabledOperations`: what the platform's staff has disabled in a guild, also for its owner. */
-const Disabled = { SENDING: 16, REACTIONS: 32 } as const;
-
 /** Returns what the current user may do with a message. */
 export function getMessagePermissions(message: MessageRecord): MessagePermissions {
   const channel = ChannelStore.getChannel(message.channelId);
   const guildId = channel?.guildId;
   const guild = GuildStore.getGuild(guildId);
   const disabled = guild?.disabledOperations ?? 0;
-  const isActive = channel !== undefined && !(disabled & Disabled.SENDING);
+  const isActive = channel !== undefined && !(disabled & DisabledOperation.SENDING);
   const isOwn = message.isCurrentUserAuthor();
   const canModerate = (permission: bigint) => PermissionStore.can(permission, { channelId: message.channelId });
   const canSendMessages = channel !== undefined && !getWritingBarrier(channel);
@@ -44,7 +41,7 @@ export function getMessagePermissions(message: MessageRecord): MessagePermission
       message.isFromPlatform &&
       !message.blocked &&
       !isDMWithBlockedUser(channel) &&
-      !(disabled & Disabled.REACTIONS) &&
+      !(disabled & DisabledOperation.REACTIONS) &&
       !GuildVerificationStore.getBarrier(guildId) &&
       PermissionStore.canIn(channel, Permissions.ADD_REACTIONS),
     canEditMessage: canSendMessages && isOwn && message.isUserMessage() && !message.messageSnapshots,

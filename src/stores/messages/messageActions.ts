@@ -1,4 +1,4 @@
-import { APIErrorCode } from "@/core/api/constants";
+import { APIErrorCode, MessageFlags } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -8,7 +8,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { normalizeMessage } from "@/core/wire/normalize/messages";
-import { MessageFlags } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
 import { isCancelled, MessageQueue } from "./sending/MessageQueue";
 import { showMessageAlert } from "./showMessageAlert";

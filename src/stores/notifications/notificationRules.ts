@@ -1,10 +1,9 @@
-import { StatusType } from "@/core/api/constants";
+import { MessageFlags, StatusType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
-import { MessageFlags } from "@/stores/messages/MessageRecord";
 import {
   getGuildId,
   type MentionFields,

@@ -1,6 +1,6 @@
 import { action, createAtom, untracked } from "mobx";
 import { type CustomStatus, customStatusFromApi } from "@/core/api/CustomStatus";
-import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/api/constants";
+import { isOfflineStatus, ME, normalizeStatus, RelationshipType, StatusType } from "@/core/api/constants";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { isEqual } from "@/core/util/isEqual";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -11,7 +11,7 @@ import type { GuildFull } from "@/core/wire/guilds";
 import type { Presence } from "@/core/wire/users";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";
-import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import type { RelationshipRecord } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 

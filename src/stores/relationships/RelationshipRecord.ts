@@ -1,8 +1,6 @@
 import type { Relationship } from "@/core/wire/users";
 import { UserStore } from "@/stores/users/UserStore";
 
-export const RelationshipType = { FRIEND: 1, BLOCKED: 2, INCOMING_REQUEST: 3, OUTGOING_REQUEST: 4 } as const;
-
 /** A friendship, a block, or a friend request in either direction. */
 export class RelationshipRecord {
   /** The other user's id. */

@@ -1,11 +1,12 @@
 import { action, computed } from "mobx";
+import { RelationshipType } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
 import type { Relationship } from "@/core/wire/users";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
-import { RelationshipRecord, RelationshipType } from "./RelationshipRecord";
+import { RelationshipRecord } from "./RelationshipRecord";
 
 export const RelationshipStore = new (class RelationshipStore {
   private readonly relationships = new RecordMap<Id, RelationshipRecord>();

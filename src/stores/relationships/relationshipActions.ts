@@ -1,8 +1,8 @@
+import { RelationshipType } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
-import { RelationshipType } from "./RelationshipRecord";
 
 // `RelationshipStore` is updated by gateway events, not by these requests.
 

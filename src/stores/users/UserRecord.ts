@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
+import { PremiumType, STAFF_FLAG } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { withChanges } from "@/core/util/withChanges";
 import type { PrivateUser, User } from "@/core/wire/users";
 
-const STAFF = 1;
 const MIB = 1024 * 1024;
 
 /** A user. Only the signed-in user's record has the fields that `PrivateUser` adds. */
@@ -52,7 +52,7 @@ export class UserRecord {
     return new Date(snowflakeToTimestamp(this.id));
   }
   isStaff() {
-    return (this.flags & STAFF) !== 0;
+    return (this.flags & STAFF_FLAG) !== 0;
   }
 
   get email() {
@@ -111,7 +111,7 @@ export class UserRecord {
     return DeveloperOptionsStore.premiumTypeOverride ?? this.data.premium_type ?? null;
   }
   get isLumenary() {
-    return this.premiumType === 2;
+    return this.premiumType === PremiumType.LUMENARY;
   }
   get premiumSince() {
     return toDate(DeveloperOptionsStore.premiumSinceOverride ?? this.data.premium_since);

@@ -1,8 +1,6 @@
+import { PremiumType } from "@/core/api/constants";
 import { UserProfileRecord } from "./UserProfileRecord";
 import type { UserRecord } from "./UserRecord";
-
-const LUMENARY = 2;
-const ORVANITE = 1;
 
 /** Unsaved edits. Absent keys keep the saved value; null clears. */
 export interface ProfilePreviewValues {
@@ -44,12 +42,12 @@ function premiumBadge(user: UserRecord, preview: Partial<BadgeSettings> = {}) {
   if (!user.premiumType || isHidden) {
     return { premium_type: null, premium_since: null, premium_lifetime_sequence: null };
   }
-  const isLumenary = user.premiumType === LUMENARY;
+  const isLumenary = user.premiumType === PremiumType.LUMENARY;
   const isMasked = isLumenary && (preview.premium_badge_masked ?? user.premiumBadgeMasked);
   const hidesSequence = isLumenary && (preview.premium_badge_sequence_hidden ?? user.premiumBadgeSequenceHidden);
   const hidesSince = preview.premium_badge_timestamp_hidden ?? user.premiumBadgeTimestampHidden;
   return {
-    premium_type: isMasked ? ORVANITE : user.premiumType,
+    premium_type: isMasked ? PremiumType.ORVANITE : user.premiumType,
     premium_since: hidesSince ? null : (user.premiumSince?.toISOString() ?? null),
     premium_lifetime_sequence: hidesSequence ? null : (user.premiumLifetimeSequence ?? null),
   };

@@ -5,6 +5,7 @@ import { UserMinusIcon } from "@phosphor-icons/react/dist/csr/UserMinus";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
+import { RelationshipType } from "@/core/api/constants";
 import {
   acceptFriendRequestWithToast,
   cancelFriendRequestWithToast,
@@ -12,7 +13,6 @@ import {
   ignoreFriendRequestWithToast,
   sendFriendRequestWithToast,
 } from "@/stores/relationships/friendActions";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";

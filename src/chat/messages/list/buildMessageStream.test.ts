@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { MessageType } from "@/core/api/constants";
+import { MessageFlags, MessageType } from "@/core/api/constants";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { aUser } from "@/stores/fixtures";
-import { MessageFlags, MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageRecord } from "@/stores/messages/MessageRecord";
 import { buildMessageStream, type StreamItem } from "./buildMessageStream";
 
 const NOON = new Date(2025, 4, 5, 12).getTime();

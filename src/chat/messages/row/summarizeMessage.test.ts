@@ -1,10 +1,9 @@
 import { expect, onTestFinished, test } from "vitest";
-import { MessageType } from "@/core/api/constants";
+import { MessageType, RelationshipType } from "@/core/api/constants";
 import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { aUser } from "@/stores/fixtures";
 import { type MessageData, MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { describeForScreenReader } from "./summarizeAsText";

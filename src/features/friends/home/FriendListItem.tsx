@@ -10,7 +10,8 @@ import type { MouseEvent, ReactNode } from "react";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { normalizeCustomStatus } from "@/core/api/CustomStatus";
-import { getStatusLabel, ME } from "@/core/api/constants";
+import { ME, RelationshipType } from "@/core/api/constants";
+import { getStatusLabel } from "@/core/api/getStatusLabel";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openFriendMenu, openFriendRequestMenu, openUserMenu, openUserProfile } from "@/open/people";
 import { goToConversation } from "@/stores/channels/privateChannelActions";
@@ -20,7 +21,7 @@ import {
   confirmCancelFriendRequest,
   confirmIgnoreFriendRequest,
 } from "@/stores/relationships/friendActions";
-import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import type { RelationshipRecord } from "@/stores/relationships/RelationshipRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { ME } from "@/core/api/constants";
+import { ME, RelationshipType } from "@/core/api/constants";
 import { containsText } from "@/core/util/search";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
-import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import type { RelationshipRecord } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 

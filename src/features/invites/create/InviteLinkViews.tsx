@@ -3,6 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { DisabledOperation } from "@/core/api/constants";
 import type { Invite } from "@/core/wire/invites";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
@@ -18,9 +19,6 @@ import styles from "../invites.module.css";
 import { RecipientList } from "../recipients/RecipientList";
 import { InviteLinkSettings } from "./InviteLinkSettings";
 import { InviteValidity } from "./InviteValidity";
-
-/** The bit of `disabledOperations` with which staff switch off a community's invites. */
-const INVITES = 8;
 
 const DEFAULT_LIMITS: InviteLimits = { max_age: 604_800, max_uses: 0, temporary: false };
 
@@ -59,7 +57,8 @@ export const InviteLinkViews = observer(function InviteLinkViews({
   const code = vanityUrlCode ?? invite?.code;
   const link = code ? getInviteLink(code) : "";
   const guildName = guild.name;
-  const arePaused = guild.features.has("INVITES_DISABLED") || Boolean(guild.disabledOperations & INVITES);
+  const arePaused =
+    guild.features.has("INVITES_DISABLED") || Boolean(guild.disabledOperations & DisabledOperation.INVITES);
   const channelName = channel.name;
 
   function renderValidity() {

@@ -1,9 +1,10 @@
+import { RelationshipType } from "@/core/api/constants";
 import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
-import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import type { RelationshipRecord } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 /** Returns the id of the last message, or a snowflake for the start of the friendship if that was later. */

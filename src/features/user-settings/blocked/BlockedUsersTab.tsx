@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { ProhibitIcon } from "@phosphor-icons/react/dist/csr/Prohibit";
 import { observer } from "mobx-react-lite";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipType } from "@/core/api/constants";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";

@@ -1,4 +1,5 @@
 import { when } from "mobx";
+import { MessageFlags } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -6,7 +7,6 @@ import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
 import { normalizeScheduledMessage } from "@/core/wire/normalize/scheduledMessages";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
-import { MessageFlags } from "../MessageRecord";
 import { mayHaveArrived, postWithFiles } from "../sending/postMessage";
 import { prepareMessageContent, type SendRequest, toComposerText } from "../sending/sendRequest";
 import { ScheduledMessageEditingStore } from "./ScheduledMessageEditingStore";

@@ -1,10 +1,11 @@
+import { MessageFlags } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { UserStore } from "@/stores/users/UserStore";
-import { MessageFlags, type MessageRecord } from "../MessageRecord";
+import type { MessageRecord } from "../MessageRecord";
 import { showMessageAlert } from "../showMessageAlert";
 import { searchHistory } from "./fetchDelivered";
 import { createNonce } from "./localMessages";

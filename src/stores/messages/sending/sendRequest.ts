@@ -1,6 +1,6 @@
+import { MessageFlags } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
-import { MessageFlags } from "../MessageRecord";
 
 /** The content of a message to send, without its files, which `CloudUpload` holds. */
 export interface SendRequest {
