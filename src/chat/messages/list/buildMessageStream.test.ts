@@ -14,6 +14,7 @@ function message(line: string): MessageRecord {
   const time = NOON + Number(minutes) * MINUTE;
   const types = { reply: MessageType.REPLY, joined: MessageType.USER_JOIN, notice: MessageType.CLIENT_SYSTEM };
   const type = Object.entries(types).find(([mark]) => marks.includes(mark))?.[1] ?? MessageType.DEFAULT;
+  const webhook = marks.includes("webhook") && { author: aUser("9", { username: author }), webhook_id: "9" };
   return new MessageRecord({
     id: timestampToSnowflake(time),
     channel_id: "1",
@@ -23,6 +24,7 @@ function message(line: string): MessageRecord {
     timestamp: new Date(time).toISOString(),
     flags: marks.includes("silent") ? MessageFlags.SILENT : 0,
     mention_everyone: marks.includes("everyone"),
+    ...webhook,
   });
 }
 
@@ -49,6 +51,7 @@ test.each([
   [["ada 0 joined", "ben 1 joined", "cyd 2"], "| ada +ben -- cyd"],
   [["ada 0", "ada 1 silent", "ada 2", "ada 3 everyone"], "| ada -- ada +ada -- ada"],
   [["ada 0", "eve 1", "eve 2", "ada 3"], "| ada -- [eve +eve] -- ada"],
+  [["news 0 webhook", "news 1 webhook", "weather 2 webhook"], "| news +news -- weather"],
   [["system 0 notice", "ben 1", "ben 2"], "| system -- ben +ben"],
   [[], ""],
 ])("the messages %j are displayed as: %s", (lines, expected) => {
