@@ -59,7 +59,7 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await pay(page, page.getByRole("dialog", { name: "Complete Payment" }).getByRole("button", { name: "OK" }));
   expect(checkouts).toBe(1);
 
-  await page.getByRole("button", { name: "Cancel", exact: true }).click();
+  await page.getByRole("tabpanel").getByRole("button", { name: "Cancel", exact: true }).click();
   await expect(page.getByText("Canceling")).toBeVisible();
   await page.getByRole("button", { name: "Reactivate" }).click();
   await expect(page.getByText(/^Renews on/)).toBeVisible();
