@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
 import { observer } from "mobx-react-lite";
 import { openUserSettings } from "@/open/settings";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -9,7 +9,6 @@ import { userSettingsTabs } from "./userSettingsTabs";
 
 /** A menu of all user settings tabs, with their sections in submenus. */
 export const SettingsTabsMenu = observer(function SettingsTabsMenu() {
-  const { i18n } = useLingui();
   const tabs = userSettingsTabs.filter(({ isShown }) => isShown?.() ?? true);
   return groupTabs(tabs).map(([category, group]) => (
     <MenuGroup key={category}>

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
 import { observer } from "mobx-react-lite";
@@ -31,7 +31,6 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   messageId,
   interactive = true,
 }: MessageJumpLinkProps) {
-  const { t } = useLingui();
   const name = getChannelDisplayName(channel);
   const place = guild?.name ?? name;
   const hasChannelTail = !messageId && guild !== undefined;

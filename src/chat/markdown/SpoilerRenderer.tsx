@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useMemo } from "react";
 import type { Id } from "@/core/wire/common";
@@ -22,7 +22,6 @@ export const SpoilerRenderer = observer(function SpoilerRenderer({
   isInert,
   children,
 }: SpoilerRendererProps) {
-  const { t } = useLingui();
   const keys = useMemo(() => [...new Set(collectLinkKeys(node.children))], [node]);
   const { hidden, reveal } = useSpoilerReveal(true, channelId, keys);
   const className = classes(styles.spoiler, node.isBlock && !isInert && styles.block);

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { formatMediumDate } from "@/core/util/DateUtils";
@@ -17,7 +17,6 @@ interface ExpiryFootnoteProps {
 
 /** Says when files expire, and links to an article about it. Hidden by a setting, or if no file has a date. */
 export const ExpiryFootnote = observer(function ExpiryFootnote({ items, inline }: ExpiryFootnoteProps) {
-  const { t } = useLingui();
   const times = items.map(({ expiresAt }) => Date.parse(expiresAt ?? "")).filter(Number.isFinite);
   if (times.length === 0 || !AccessibilityStore.showAttachmentExpiryIndicator) return null;
   const date = formatMediumDate(Math.min(...times));

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
@@ -15,7 +15,6 @@ import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
 
 /** The online statuses as a list. Every status except Online asks for its duration. */
 export const StatusChoices = observer(function StatusChoices({ onChosen }: { onChosen: () => void }) {
-  const { i18n } = useLingui();
   const [openStatus, setOpenStatus] = useState<StatusType>();
 
   function choose(status: StatusType, durationMs: number | null) {

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
 import { observer } from "mobx-react-lite";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { StatusType } from "@/core/api/constants";
@@ -12,7 +12,6 @@ import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
 
 /** The online statuses as menu items. An item sets its status without a time limit, the item's submenu with one. */
 export const StatusMenu = observer(function StatusMenu() {
-  const { i18n } = useLingui();
   return SELECTABLE_STATUSES.map((status) => {
     const label = (
       <MenuLabel icon={<StatusIcon status={status} size={14} />} hint={STATUS_HINTS[status]?.()}>

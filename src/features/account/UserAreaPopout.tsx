@@ -1,5 +1,6 @@
+import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
-import { Trans, useLingui } from "@lingui/react/macro";
+import { Trans } from "@lingui/react/macro";
 import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
 import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
@@ -26,7 +27,6 @@ import styles from "./UserAreaPopout.module.css";
 
 /** The popout of the user area: the user's own profile, with their status and accounts below it. */
 export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { profile: ReactNode }) {
-  const { i18n } = useLingui();
   const user = UserStore.currentUser;
   if (!user) return null;
   const status = PresenceStore.getStatus(user.id);

@@ -1,4 +1,5 @@
-import { Trans, useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
 import { RegionNotice } from "@/chat/media/gate/RegionNotice";
@@ -19,7 +20,6 @@ const MOCKED_REASONS = {
 
 /** Shown instead of an age-restricted channel's messages. */
 export const NSFWChannelGate = observer(function NSFWChannelGate({ channelId }: { channelId: Id }) {
-  const { t } = useLingui();
   switch (MOCKED_REASONS[DeveloperOptionsStore.mockNSFWGateReason] ?? NSFWGateStore.getGateReason(channelId)) {
     case RestrictionReason.GEO_RESTRICTED:
       return (

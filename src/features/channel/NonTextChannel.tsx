@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { observer } from "mobx-react-lite";
@@ -9,7 +9,6 @@ import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 /** The page of a voice or link channel, which has no messages. */
 export const NonTextChannel = observer(function NonTextChannel({ channel }: { channel: ChannelRecord }) {
-  const { t } = useLingui();
   const { url } = channel;
   return channel.isGuildVoice() ? (
     <StatusSlate

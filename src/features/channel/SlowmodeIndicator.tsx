@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import { useSlowmode } from "@/chat/composer/useSlowmode";
@@ -9,7 +9,6 @@ import styles from "./SlowmodeIndicator.module.css";
 
 /** Counts down the seconds until the user may send another message in a channel with slowmode. */
 export const SlowmodeIndicator = observer(function SlowmodeIndicator({ channelId }: { channelId: Id }) {
-  const { t } = useLingui();
   const { slowmodeRemaining } = useSlowmode(channelId);
   if (slowmodeRemaining <= 0) return null;
   return (

@@ -1,4 +1,5 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
 import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
@@ -23,7 +24,6 @@ interface UserAreaProps {
 
 /** The signed-in user, below the lists. A click opens the account popout. */
 export const UserArea = observer(function UserArea({ popout, voicePanel, buttons }: UserAreaProps) {
-  const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
   if (!user) return null;
 

@@ -1,4 +1,6 @@
-import { Trans, useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
@@ -22,7 +24,6 @@ import styles from "./YouPage.module.css";
 
 /** The phone's page with the user's own profile, status and accounts. */
 export const YouPage = observer(function YouPage() {
-  const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
   // In a wide window, the user area below the lists replaces this page.
   useLayoutRedirect("phone");

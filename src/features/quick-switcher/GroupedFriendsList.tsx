@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
@@ -12,7 +12,6 @@ import styles from "./Results.module.css";
 
 /** The friends by first letter. A press opens the conversation with the friend. */
 export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQuery }: { searchQuery: string }) {
-  const { t } = useLingui();
   const { friends } = RelationshipStore;
   const rows = groupFriendsByLetter(friends, searchQuery).flat(2);
 

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { CloseButton } from "@/uikit/buttons/CloseButton";
@@ -17,7 +17,6 @@ const SNAP_POINTS = [0, 1];
 
 /** The quick switcher on phones, with a second tab for the friends. */
 export const QuickSwitcherBottomSheet = observer(function QuickSwitcherBottomSheet() {
-  const { t } = useLingui();
   const [tab, setTab] = useState<"search" | "friends">("search");
   const [friendsQuery, setFriendsQuery] = useState("");
   const { inputProps, listProps } = useQuickSwitcher();

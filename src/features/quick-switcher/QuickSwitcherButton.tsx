@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
@@ -7,7 +7,6 @@ import styles from "./QuickSwitcherButton.module.css";
 
 /** Opens the quick switcher. Looks like its search field or, on phones, only has an icon. */
 export const QuickSwitcherButton = observer(function QuickSwitcherButton({ onClick }: { onClick: () => void }) {
-  const { t } = useLingui();
   const shared = { "aria-haspopup": "dialog", onClick } as const;
 
   return MobileLayoutStore.enabled ? (

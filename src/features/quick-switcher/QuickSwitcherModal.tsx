@@ -1,4 +1,5 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
@@ -13,7 +14,6 @@ import { useQuickSwitcher } from "./useQuickSwitcher";
 
 /** The quick switcher in wide windows. Its size doesn't depend on the number of results. */
 export const QuickSwitcherModal = observer(function QuickSwitcherModal() {
-  const { t, i18n } = useLingui();
   const field = useRef<HTMLInputElement>(null);
   const { inputProps, listProps } = useQuickSwitcher();
   const placeholder = t`Search for channels, people, or communities`;

@@ -1,5 +1,6 @@
+import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
-import { Trans, useLingui } from "@lingui/react/macro";
+import { Trans } from "@lingui/react/macro";
 import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
@@ -44,7 +45,6 @@ export const UserSettingsModal = observer(function UserSettingsModal({
   initialSubtab,
   initialGuildId,
 }: UserSettingsModalProps) {
-  const { i18n } = useLingui();
   const onClose = useCloseModal();
   const [settings] = useState(
     () =>

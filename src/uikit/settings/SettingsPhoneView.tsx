@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Presence } from "../layout/Presence";
@@ -25,7 +25,6 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
   footer,
   phoneGroup,
 }: SettingsPhoneViewProps) {
-  const { i18n } = useLingui();
   const settings = useSettings();
   const { tab, tabs } = settings;
   const tabGroups = groupTabs(tabs.filter(({ isUnlistedOnPhones }) => !isUnlistedOnPhones)).map(

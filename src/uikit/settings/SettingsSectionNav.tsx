@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
 import { observer } from "mobx-react-lite";
 import { classes } from "../styles/classes";
 import { useSettings } from "./SettingsNavigation";
@@ -7,7 +7,6 @@ import type { SettingsTab } from "./SettingsTab";
 
 /** Links to the open page's sections, with the active one marked. */
 export const SettingsSectionNav = observer(function SettingsSectionNav({ tab }: { tab: SettingsTab }) {
-  const { i18n } = useLingui();
   const settings = useSettings();
   return (
     <ul className={styles.sections}>

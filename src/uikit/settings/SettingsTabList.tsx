@@ -1,5 +1,5 @@
+import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
-import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, useId } from "react";
 import { Scroller } from "../layout/Scroller";
@@ -25,7 +25,6 @@ export const SettingsTabList = observer(function SettingsTabList({
   tabIdOf,
   panelId,
 }: SettingsTabListProps) {
-  const { i18n } = useLingui();
   const settings = useSettings();
   const headingId = useId();
   const tabs = searchResults ? settings.tabs.filter(({ type }) => searchResults.tabs.has(type)) : settings.tabs;

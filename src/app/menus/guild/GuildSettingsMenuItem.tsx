@@ -1,4 +1,5 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
@@ -9,7 +10,6 @@ import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
 
 export const GuildSettingsMenuItem = observer(function GuildSettingsMenuItem({ guildId }: { guildId: Id }) {
-  const { t, i18n } = useLingui();
   const isSheet = useIsMenuSheet();
   const tabs = getGuildSettingsTabs(guildId).filter(({ isShown }) => isShown());
   if (tabs.length === 0) return null;

@@ -1,4 +1,5 @@
-import { Trans, useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
 import { AtIcon } from "@phosphor-icons/react/dist/csr/At";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
@@ -11,7 +12,6 @@ import styles from "./ComposerBar.module.css";
 
 /** Shows whom the next message replies to, and whether it notifies them. */
 export const ReplyBar = observer(function ReplyBar({ channel }: { channel: ChannelRecord }) {
-  const { t } = useLingui();
   const reply = ReplyStateStore.getReplyingMessage(channel.id);
   const message = ReplyStateStore.getOriginalMessage(channel.id);
   const isMissing = reply !== null && !message;

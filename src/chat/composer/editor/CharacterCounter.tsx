@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { classes } from "@/uikit/styles/classes";
@@ -19,7 +19,6 @@ interface CharacterCounterProps {
 /** How many characters are left before a limit. */
 export const CharacterCounter = observer(function CharacterCounter(props: CharacterCounterProps) {
   const { currentLength, maxLength, isPremium, premiumMaxLength, className } = props;
-  const { t } = useLingui();
   const remaining = maxLength - currentLength;
   const style = classes(styles.counter, remaining < NEAR && styles.short, className);
   if (!isPremium && remaining < NEAR && isPremiumUpsellAllowed()) {

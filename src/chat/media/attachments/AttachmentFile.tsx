@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import type { Icon } from "@phosphor-icons/react";
 import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { FileIcon } from "@phosphor-icons/react/dist/csr/File";
@@ -42,7 +42,6 @@ const getKindIcon = (extension: string): Icon =>
 
 /** The card of a file that isn't shown itself: its name, its size and a download button. */
 export const AttachmentFile = observer(function AttachmentFile(props: MediaProps) {
-  const { t } = useLingui();
   const { item, message, isPreview } = props;
   // On phones, other media has its menu in the viewer. A file has only its card, where a long press opens the menu.
   const { isPressed, ...trigger } = useMenuTrigger((event) => openMediaMenu(event, { item, message }), {

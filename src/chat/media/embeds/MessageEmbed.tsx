@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
@@ -29,7 +29,6 @@ interface MessageEmbedProps {
 /** One embed of a message: the preview of a link, or a bot's card. */
 export const MessageEmbed = observer(function MessageEmbed(props: MessageEmbedProps) {
   const { embeds, index, message, content = message.content, isPreview } = props;
-  const { t } = useLingui();
   const embed = embeds[index]!;
   const keys = useMemo(() => getSpoilerKeys(content, embed), [content, embed]);
   const { hidden, reveal } = useSpoilerReveal(keys.length > 0, message.channelId, keys);

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
 import { ArrowCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowCounterClockwise";
 import { observer } from "mobx-react-lite";
@@ -21,7 +21,6 @@ interface AudioPlayerProps {
 
 /** The viewer's audio player. It plays at once. */
 export const AudioPlayer = observer(function AudioPlayer({ src, title, duration }: AudioPlayerProps) {
-  const { t } = useLingui();
   const isPhone = MobileLayoutStore.enabled;
   const seekIconSize = isPhone ? 24 : 20;
   const player = useMediaPlayer({ src, duration, volume: AudioVolumeStore, autoPlay: true });

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useEffect, useLayoutEffect, useRef } from "react";
@@ -41,7 +41,6 @@ interface MessageActionBarProps {
 /** The buttons over the message under the pointer. */
 export const MessageActionBar = observer(function MessageActionBar(props: MessageActionBarProps) {
   const { message, row, isShiftHeld } = props;
-  const { t } = useLingui();
   const more = useRef<HTMLDivElement>(null);
   const bar = useRef<HTMLDivElement>(null);
   const isPickerOpen = PopoutStore.popouts.some(

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { PauseCircleIcon } from "@phosphor-icons/react/dist/csr/PauseCircle";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
@@ -24,7 +24,6 @@ interface GuildListItemProps {
 
 /** A community in the rail. It opens the channel that was open there last, on phones the community's channel list. */
 export const GuildListItem = observer(function GuildListItem({ guild, isSelected }: GuildListItemProps) {
-  const { t } = useLingui();
   const { id: guildId, name, unavailable } = guild;
   const isPhone = MobileLayoutStore.enabled;
   const mentionCount = unavailable ? 0 : GuildReadStateStore.getMentionCount(guildId);

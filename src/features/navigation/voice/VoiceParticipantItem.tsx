@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Avatar } from "@/avatars/Avatar";
@@ -28,7 +28,6 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
   states = [state],
   children,
 }: VoiceParticipantItemProps) {
-  const { t } = useLingui();
   const place = { guildId: state.guild_id, channelId: state.channel_id };
   const displayName = resolveDisplayName(user, place.guildId, place.channelId);
 

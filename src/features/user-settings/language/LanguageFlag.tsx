@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { getEmojiVectorUrl } from "@/core/api/imageUrls";
@@ -9,7 +9,6 @@ import styles from "./LanguageTab.module.css";
 
 /** Hidden from screen readers, because the language's name stands beside it. */
 export const LanguageFlag = observer(function LanguageFlag({ language }: { language: Language }) {
-  const { t } = useLingui();
   const [hasFailed, setHasFailed] = useState(false);
   const { code, flag } = language;
   const url = hasFailed ? null : getEmojiVectorUrl(codePointKey(flag));

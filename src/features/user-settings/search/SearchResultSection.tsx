@@ -1,5 +1,5 @@
+import { i18n } from "@lingui/core";
 import { plural } from "@lingui/core/macro";
-import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Accordion } from "@/uikit/layout/Accordion";
@@ -14,7 +14,6 @@ export const SearchResultSection = observer(function SearchResultSection({
   matches,
   pageProps,
 }: SettingsSearchResult & { pageProps: object }) {
-  const { i18n } = useLingui();
   const settings = useSettings();
   const [isExpanded, setIsExpanded] = useState(true);
   const isWholePage = matches.some(({ section }) => !section);

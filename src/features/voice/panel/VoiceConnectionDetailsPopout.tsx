@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { LockSimpleIcon } from "@phosphor-icons/react/dist/csr/LockSimple";
 import { observer } from "mobx-react-lite";
 import { parseUrl } from "@/core/util/parseUrl";
@@ -16,7 +16,6 @@ export const VoiceConnectionDetailsPopout = observer(function VoiceConnectionDet
 }: {
   connection: PanelConnection;
 }) {
-  const { t } = useLingui();
   const { connectionId, currentLatency, averageLatency, latencyHistory } = connection;
   const endpoint = parseUrl(connection.endpoint)?.host || connection.endpoint;
   const format = (latency: number) => t`${latency}ms`;

@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { MonitorIcon } from "@phosphor-icons/react/dist/csr/Monitor";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { VideoCameraSlashIcon } from "@phosphor-icons/react/dist/csr/VideoCameraSlash";
@@ -10,7 +10,6 @@ import { PanelButton } from "./PanelButton";
 import styles from "./VoicePanel.module.css";
 
 export const VoiceConnectionMediaButtons = observer(function VoiceConnectionMediaButtons() {
-  const { t } = useLingui();
   const { selfVideo, selfStream, canStream } = LocalVoiceStateStore;
   const noPermission = canStream ? undefined : t`You don't have permission to use video in this channel.`;
   const obstacle = MediaEngineFacade.room ? noPermission : t`Please wait for connection...`;

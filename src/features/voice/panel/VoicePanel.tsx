@@ -1,4 +1,4 @@
-import { useLingui } from "@lingui/react/macro";
+import { t } from "@lingui/core/macro";
 import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconnect";
 import { WaveformIcon } from "@phosphor-icons/react/dist/csr/Waveform";
 import { observer } from "mobx-react-lite";
@@ -32,7 +32,6 @@ export const VoicePanel = observer(function VoicePanel({
   onDisconnect,
   children,
 }: VoicePanelProps) {
-  const { t } = useLingui();
   const { status, currentLatency } = connection;
   const { noiseSuppression } = VoiceSettingsStore;
   const isConnected = status === "connected";
