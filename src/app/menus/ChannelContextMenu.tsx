@@ -1,14 +1,13 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
-import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
+import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
 import { DMMenuGroups } from "./DMMenuGroups";
 import { GroupDMMenuGroups } from "./GroupDMMenuGroups";
 import { GuildChannelMenuGroups } from "./GuildChannelMenuGroups";
@@ -18,12 +17,9 @@ import { MenuTitle } from "./MenuTitle";
 
 /** The menu of any channel. It closes if the channel is deleted or hidden. */
 export const ChannelContextMenu = observer(function ChannelContextMenu({ channelId }: { channelId: Id }) {
-  const close = useCloseMenu();
   const channel = ChannelStore.getChannel(channelId);
   const recipient = UserStore.getUser(channel?.getRecipientId());
-  useEffect(() => {
-    if (!channel) close();
-  });
+  useCloseMenuWithout(channel);
   if (!channel) return null;
 
   const picture = channel.isPrivate() ? (

@@ -1,21 +1,17 @@
 import { t } from "@lingui/core/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
-import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
-import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
-import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
+import { CopyGuildIdMenuItem } from "./guild/CopyGuildIdMenuItem";
 import { CreateChannelMenuItems } from "./guild/CreateChannelMenuItems";
 import { EditGuildProfileMenuItem } from "./guild/EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./guild/GuildMuteMenuItem";
@@ -23,6 +19,7 @@ import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSett
 import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
 import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
 import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
+import { LeaveGuildMenuItem } from "./guild/LeaveGuildMenuItem";
 import { ReportGuildMenuItem } from "./guild/ReportGuildMenuItem";
 import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
@@ -31,11 +28,8 @@ import { MenuTitle } from "./MenuTitle";
 
 /** The menu of a community. It closes when the user is no longer in the community. */
 export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: { guildId: Id }) {
-  const close = useCloseMenu();
   const guild = GuildStore.getGuild(guildId);
-  useEffect(() => {
-    if (!guild) close();
-  });
+  useCloseMenuWithout(guild);
   if (!guild) return null;
 
   const unreadIds = getUnreadChannelIds(guildId);
@@ -72,9 +66,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       </MenuGroup>
       {!guild.isOwner(UserStore.currentUserId) && (
         <MenuGroup>
-          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
-            {t`Leave Community`}
-          </MenuItem>
+          <LeaveGuildMenuItem guildId={guildId} />
           <ReportGuildMenuItem guild={guild} />
         </MenuGroup>
       )}
@@ -82,9 +74,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
         <DebugMenuItem kind="guild" record={guild} />
       </MenuGroup>
       <MenuGroup>
-        <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
-          {t`Copy Guild ID`}
-        </MenuItem>
+        <CopyGuildIdMenuItem guildId={guildId} />
       </MenuGroup>
     </>
   );

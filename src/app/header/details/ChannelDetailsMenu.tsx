@@ -1,7 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { InvitePeopleMenuItem } from "@/app/menus/invites/InvitePeopleMenuItem";
 import { CloseDMMenuItem } from "@/app/menus/items/CloseDMMenuItem";
 import { CopyChannelLinkMenuItem } from "@/app/menus/items/CopyChannelLinkMenuItem";
@@ -19,18 +18,15 @@ import type { Id } from "@/core/wire/common";
 import { openAddFriendsToGroup } from "@/open/channels";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
 import { hasRoomForFriends } from "../GroupButton";
 
 /** The menu of the "More" button. It closes if the channel is deleted or hidden. */
 export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channelId }: { channelId: Id }) {
-  const close = useCloseMenu();
   const channel = ChannelStore.getChannel(channelId);
-  useEffect(() => {
-    if (!channel) close();
-  });
+  useCloseMenuWithout(channel);
   if (!channel) return null;
 
   const { guildId } = channel;

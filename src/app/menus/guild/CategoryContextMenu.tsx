@@ -3,7 +3,6 @@ import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -17,10 +16,10 @@ import {
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
-import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
+import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
@@ -53,11 +52,8 @@ export const CategoryContextMenu = observer(function CategoryContextMenu({
   guildId: Id;
   categoryId: Id;
 }) {
-  const close = useCloseMenu();
   const category = ChannelStore.getChannel(categoryId);
-  useEffect(() => {
-    if (!category) close();
-  });
+  useCloseMenuWithout(category);
   if (!category) return null;
 
   const childIds = ChannelStore.getGuildChannels(guildId).flatMap(({ id, parentId }) =>

@@ -2,14 +2,10 @@ import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
-import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
-import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import type { Id } from "@/core/wire/common";
-import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { openGuildSettings } from "@/open/guilds";
 import { openGuildNotificationSettings } from "@/open/navigation";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -17,30 +13,29 @@ import { getGuildCounts } from "@/stores/members/getGuildCounts";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
-import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
 import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
 import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
 import { MfaRequiredMenuItem } from "../items/MfaRequiredMenuItem";
 import { MenuTitle } from "../MenuTitle";
+import { CopyGuildIdMenuItem } from "./CopyGuildIdMenuItem";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
 import { EditGuildProfileMenuItem } from "./EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
 import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
+import { LeaveGuildMenuItem } from "./LeaveGuildMenuItem";
 import { ReportGuildMenuItem } from "./ReportGuildMenuItem";
 
 /** The menu of a community's header. On phones, it is also the menu in the rail, so it has more entries. */
 export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { guildId: Id }) {
-  const close = useCloseMenu();
   const isSheet = useIsMenuSheet();
   const guild = GuildStore.getGuild(guildId);
-  useEffect(() => {
-    if (!guild) close();
-  });
+  useCloseMenuWithout(guild);
   if (!guild) return null;
 
   const unreadIds = getUnreadChannelIds(guildId);
@@ -82,17 +77,13 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
       </MenuGroup>
       {!guild.isOwner(UserStore.currentUserId) && (
         <MenuGroup>
-          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
-            {t`Leave Community`}
-          </MenuItem>
+          <LeaveGuildMenuItem guildId={guildId} />
           {isSheet && <ReportGuildMenuItem guild={guild} />}
         </MenuGroup>
       )}
       {isSheet && (
         <MenuGroup>
-          <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
-            {t`Copy Guild ID`}
-          </MenuItem>
+          <CopyGuildIdMenuItem guildId={guildId} />
         </MenuGroup>
       )}
     </>
