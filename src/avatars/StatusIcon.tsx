@@ -16,12 +16,10 @@ const SHAPES = {
 interface StatusIconProps {
   status: StatusType;
   size?: number;
-  /** Draws the icon in the colour of the text around it. */
-  isMonochrome?: boolean;
   className?: string;
 }
 
-export function StatusIcon({ status, size = 12, isMonochrome = false, className }: StatusIconProps) {
+export function StatusIcon({ status, size = 12, className }: StatusIconProps) {
   const { i18n } = useLingui();
   const drawn = status === "invisible" ? "offline" : status;
   return (
@@ -31,7 +29,7 @@ export function StatusIcon({ status, size = 12, isMonochrome = false, className 
       viewBox="0 0 24 24"
       role="img"
       aria-label={getStatusLabel(i18n, status)}
-      className={classes(!isMonochrome && styles[drawn], className)}
+      className={classes(styles[drawn], className)}
     >
       <path d={SHAPES[drawn]} fill="currentColor" fillRule="evenodd" />
     </svg>

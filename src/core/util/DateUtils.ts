@@ -130,11 +130,12 @@ export function formatRelative(value: TimeValue, options: Intl.RelativeTimeForma
 export const formatShortRelative = (value: TimeValue): string => formatRelative(value, { style: "short" });
 
 /** "5m", "3d", "2mo": how long ago something was, a minute at least. */
-export function formatAge(value: TimeValue, locale: string = getFormatLocale()): string {
+export function formatAge(value: TimeValue): string {
   thisMinute.reportObserved();
   const seconds = Math.max(60, (serverNow() - toDateTime(value).getTime()) / 1000);
   const [unit, length, suffix] = findUnit(seconds);
   const count = Math.floor(seconds / length);
+  const locale = getFormatLocale();
   // Intl's narrow English has "m" for both minutes and months.
   return locale.startsWith("en") ? `${count}${suffix}` : count.toLocaleString(locale, { style: "unit", unit });
 }
