@@ -23,7 +23,7 @@ export function AuthRouteLayout({ children }: { children: ReactNode }) {
     <div
       style={{ display: "contents" }}
       onPointerEnter={handleIntent}
-      onFocusCapture={handleIntent}
+      onKeyDownCapture={handleIntent}
       onInput={handleIntent}
     >
       <AuthLayout>{children}</AuthLayout>

@@ -6,6 +6,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { getLocale } from "@/core/i18n/i18n";
 import { DEFAULT_LOCALE } from "@/core/i18n/locales";
 import { Logger } from "@/core/util/Logger";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
@@ -87,7 +88,14 @@ export const RegisterForm = observer(function RegisterForm({
     <form className={styles.form} onSubmit={form.handleSubmit}>
       {/* Browsers save the password with the value of the field that is called "username". Only the address signs in. */}
       {!isShort && (
-        <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="username" required />
+        <TextField
+          {...form.field("email")}
+          label={t`Email`}
+          type="email"
+          autoComplete="username"
+          autoFocus={!MobileLayoutStore.enabled}
+          required
+        />
       )}
       <TextField
         {...form.field("global_name")}
