@@ -7,6 +7,7 @@ import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { ME } from "@/core/api/constants";
 import { containsText } from "@/core/util/search";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { sendLink } from "@/stores/invites/inviteActions";
@@ -85,6 +86,7 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
     <div className={styles.recipients}>
       <div className={styles.search}>
         <TextField
+          autoFocus={!MobileLayoutStore.enabled}
           aria-label={t`Search friends`}
           placeholder={t`Search friends`}
           leftIcon={<MagnifyingGlassIcon size={16} weight="bold" />}
