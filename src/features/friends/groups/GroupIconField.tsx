@@ -7,6 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseIcon } from "@/uikit/crop/chooseIcon";
 import { CropAssetType } from "@/uikit/crop/cropAssets";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import styles from "./groups.module.css";
 
@@ -40,11 +41,20 @@ export const GroupIconField = observer(function GroupIconField({
           compact
           fitContent
           variant="secondary"
+          onMouseDown={keepFieldFocus}
           onClick={() => void chooseIcon(CropAssetType.CHANNEL_ICON, onChange)}
         >
           {url ? t`Change Icon` : t`Upload Icon`}
         </Button>
-        {url && <Button compact fitContent variant="secondary" onClick={() => onChange(null)}>{t`Remove Icon`}</Button>}
+        {url && (
+          <Button
+            compact
+            fitContent
+            variant="secondary"
+            onMouseDown={keepFieldFocus}
+            onClick={() => onChange(null)}
+          >{t`Remove Icon`}</Button>
+        )}
       </div>
     </FieldSet>
   );

@@ -11,6 +11,7 @@ import { createGuild } from "@/stores/guilds/guildActions";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseImage } from "@/uikit/crop/chooseImage";
 import { CropAssetType } from "@/uikit/crop/cropAssets";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { useForm } from "@/uikit/forms/useForm";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -60,11 +61,17 @@ export const CreateGuildForm = observer(function CreateGuildForm() {
       >
         <div className={styles.icon}>
           <GuildIcon guild={{ id: "0", name }} size={64} previewUrl={icon ?? undefined} />
-          <Button compact fitContent variant="secondary" onClick={choose}>
+          <Button compact fitContent variant="secondary" onMouseDown={keepFieldFocus} onClick={choose}>
             {icon ? t`Change Icon` : t`Upload Icon`}
           </Button>
           {icon && (
-            <Button compact fitContent variant="secondary" onClick={() => form.setValue("icon", null)}>
+            <Button
+              compact
+              fitContent
+              variant="secondary"
+              onMouseDown={keepFieldFocus}
+              onClick={() => form.setValue("icon", null)}
+            >
               {t`Remove Icon`}
             </Button>
           )}
