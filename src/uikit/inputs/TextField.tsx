@@ -42,6 +42,7 @@ export const TextField = observer(function TextField({
       // Tab leads from the password to the next field, past this button. Shift+Tab in that field leads to the button.
       tabIndex={isFocused ? -1 : 0}
       aria-label={isRevealed ? t`Hide password` : t`Show password`}
+      onMouseDown={(event) => isFocused && event.preventDefault()} // the user goes on typing
       onClick={() => setIsRevealed(!isRevealed)}
     >
       <RevealIcon size={18} />
