@@ -100,12 +100,15 @@ test("closing a dialog doesn't close another one that has opened above it", asyn
   await expect(button(page, "Long dialog")).toBeFocused();
 });
 
-test("a click beside a dialog closes it, a selection that ends there doesn't", async ({ page }) => {
+test("a click beside a dialog closes it, a selection that begins or ends there doesn't", async ({ page }) => {
   await page.goto("/gallery.html");
   await button(page, "Long dialog").click();
   await longDialog(page).getByRole("heading").hover();
   await page.mouse.down();
   await page.mouse.move(20, 20);
+  await page.mouse.up();
+  await page.mouse.down();
+  await longDialog(page).getByRole("heading").hover();
   await page.mouse.up();
   await page.getByRole("combobox", { name: "Who reads it" }).click();
   await page.getByRole("option", { name: "Nobody" }).click();
