@@ -1,5 +1,6 @@
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import styles from "./ForwardModal.module.css";
 import type { ForwardDestination } from "./forwardDestinations";
@@ -14,7 +15,14 @@ interface ForwardDestinationRowProps {
 export function ForwardDestinationRow({ destination, isSelected, disabled, onToggle }: ForwardDestinationRowProps) {
   const { channel, label, place } = destination;
   return (
-    <button type="button" aria-pressed={isSelected} disabled={disabled} className={styles.row} onClick={onToggle}>
+    <button
+      type="button"
+      aria-pressed={isSelected}
+      disabled={disabled}
+      className={styles.row}
+      onMouseDown={keepFieldFocus}
+      onClick={onToggle}
+    >
       <span aria-hidden className={styles.icon}>
         {channel.isDM() || channel.isGroupDM() ? (
           <ChannelAvatar channel={channel} size={32} />
