@@ -37,7 +37,12 @@ export const SettingsTabList = observer(function SettingsTabList({
         aria-label={t`Settings sections`}
         aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
       />
-      <div className={styles.list} data-settings-tablist>
+      <div
+        className={styles.list}
+        data-settings-tablist
+        // Opening a tab moves the others, so the second half of a double click would open one of them.
+        onClickCapture={(event) => event.detail > 1 && event.stopPropagation()}
+      >
         {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
         {groupTabs(tabs).map(([category, group]) => (
           <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
