@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { loadToOpen } from "@/uikit/util/loading";
 import { createNewRole } from "./roleDialogs";
 
@@ -23,7 +24,14 @@ export const CreateRoleButton = observer(function CreateRoleButton({
     if (roleId) onCreated(roleId);
   }
   return (
-    <Button small leftIcon={<PlusIcon size={16} weight="bold" />} submitting={isCreating} onClick={() => void create()}>
+    <Button
+      small
+      leftIcon={<PlusIcon size={16} weight="bold" />}
+      submitting={isCreating}
+      // The second half of a double click neither creates another role nor takes the focus from the name.
+      onMouseDown={keepFieldFocus}
+      onClick={({ detail }) => detail < 2 && void create()}
+    >
       {t`Create Role`}
     </Button>
   );

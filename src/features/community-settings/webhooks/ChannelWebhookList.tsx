@@ -36,7 +36,7 @@ export const ChannelWebhookList = observer(function ChannelWebhookList({
           small
           disabled={status === "pending" && items.length === 0}
           submitting={isCreating}
-          onClick={() => void create()}
+          onClick={({ detail }) => detail < 2 && void create()}
         >{t`Create Webhook`}</Button>
       </div>
       <FetchedListView
