@@ -54,7 +54,11 @@ export const TextField = observer(function TextField({
   return (
     <FieldSet id={id} label={label} labelRight={labelRight} error={error} footer={footer}>
       <div className={getFrameClass({ isInvalid: !!error })} data-focus-ring="within">
-        {leftIcon && <span className={styles.icon}>{leftIcon}</span>}
+        {leftIcon && (
+          <label htmlFor={id} className={styles.icon}>
+            {leftIcon}
+          </label>
+        )}
         <input
           readOnly={rest.value !== undefined && !rest.onChange}
           {...rest}
