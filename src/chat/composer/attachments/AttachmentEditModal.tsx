@@ -34,6 +34,10 @@ export function AttachmentEditModal({ attachment }: { attachment: CloudAttachmen
           <TextField
             label={t`Filename`}
             autoFocus
+            // Typing replaces the name, but not its extension.
+            onFocus={({ target }) =>
+              filename === attachment.filename && target.setSelectionRange(0, filename.replace(/\.\w+$/, "").length)
+            }
             required
             maxLength={512}
             spellCheck={false}

@@ -51,6 +51,7 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
         maxLength={MAX_NAME}
         required
         autoFocus
+        onFocus={({ target }) => target.value === form.initial.name && target.select()}
       />
       <Textarea
         {...form.field("alt_text")}

@@ -73,6 +73,7 @@ export const StickerFormModal = observer(function StickerFormModal(props: Sticke
         readOnly={form.isSubmitting}
         required
         autoFocus
+        onFocus={({ target }) => target.value === form.initial.name && target.select()}
       />
       <TextField
         {...form.field("description")}
