@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { HttpClient } from "@/core/http/HttpClient";
 import { getLocale } from "@/core/i18n/i18n";
 import { DEFAULT_LOCALE } from "@/core/i18n/locales";
@@ -57,6 +57,8 @@ export const RegisterForm = observer(function RegisterForm({
   children,
 }: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
+  const [isInUsername, setIsInUsername] = useState(false);
+  const usernameField = useRef<HTMLInputElement>(null);
   const [finish] = useSessionWhileMounted((session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
     // The short form has no values for hidden fields, so the server's errors about them appear under its first field.
@@ -106,15 +108,26 @@ export const RegisterForm = observer(function RegisterForm({
         <>
           <TextField
             {...form.field("username")}
+            ref={usernameField}
             label={t`Username (optional)`}
             placeholder={t`Leave blank for a random username`}
             autoComplete="nickname"
+            onFocus={() => setIsInUsername(true)}
+            onBlur={() => setIsInUsername(false)}
             footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
           />
           {username ? (
             <UsernameValidationRules username={username} className={ownStyles.rules} />
           ) : (
-            <UsernameSuggestions displayName={global_name} onSelect={(name) => form.setValue("username", name)} />
+            <UsernameSuggestions
+              displayName={global_name}
+              // Tab leads from the username to the password. Shift+Tab there leads to the suggestions.
+              tabIndex={isInUsername ? -1 : 0}
+              onSelect={(name) => {
+                form.setValue("username", name);
+                if (!MobileLayoutStore.enabled) usernameField.current?.focus();
+              }}
+            />
           )}
           <TextField
             {...form.field("password")}

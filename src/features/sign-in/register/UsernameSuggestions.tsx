@@ -7,6 +7,7 @@ import styles from "./RegisterForm.module.css";
 
 interface UsernameSuggestionsProps {
   displayName: string;
+  tabIndex: number;
   onSelect: (username: string) => void;
 }
 
@@ -14,7 +15,7 @@ const PAUSE_MS = 300;
 const log = new Logger("AuthService");
 
 /** Suggests available usernames that match the display name. */
-export function UsernameSuggestions({ displayName, onSelect }: UsernameSuggestionsProps) {
+export function UsernameSuggestions({ displayName, tabIndex, onSelect }: UsernameSuggestionsProps) {
   const [suggestions, setSuggestions] = useState<readonly string[]>([]);
 
   useEffect(() => {
@@ -47,6 +48,7 @@ export function UsernameSuggestions({ displayName, onSelect }: UsernameSuggestio
           key={username}
           variant="secondary"
           superCompact
+          tabIndex={tabIndex}
           className={styles.suggestion}
           style={{ animationDelay: `${50 * index}ms` }}
           onClick={() => onSelect(username)}
