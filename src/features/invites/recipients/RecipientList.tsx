@@ -13,6 +13,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { sendLink } from "@/stores/invites/inviteActions";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { Button } from "@/uikit/buttons/Button";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList } from "@/uikit/layout/VirtualList";
@@ -74,6 +75,7 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
           // Not `disabled`, which would drop the keyboard focus.
           aria-disabled={state === "sent"}
           submitting={state === "sending"}
+          onMouseDown={keepFieldFocus}
           onClick={state ? undefined : () => void send(recipient)}
         >
           {state === "sent" ? t`Sent` : sendLabel}
