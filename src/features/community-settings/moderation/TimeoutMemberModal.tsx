@@ -74,6 +74,8 @@ export const TimeoutMemberModal = observer(function TimeoutMemberModal(props: Mo
             label={t`Custom duration`}
             min={1}
             step={1}
+            autoFocus
+            onFocus={(event) => event.target.select()}
             disabled={disabled}
             {...form.field("amount")}
             error={error}
