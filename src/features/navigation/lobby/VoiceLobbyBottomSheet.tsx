@@ -6,6 +6,7 @@ import { navigateWithBackStack } from "@/router/navigateWithBackStack";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { Button } from "@/uikit/buttons/Button";
+import delayed from "@/uikit/buttons/Delayed.module.css";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -51,7 +52,9 @@ export const VoiceLobbyBottomSheet = observer(function VoiceLobbyBottomSheet({
           {isConnected ? (
             <>
               <Button onClick={openCallView}>{t`Open Call View`}</Button>
-              <Button variant="danger-primary" onClick={disconnect}>{t`Disconnect`}</Button>
+              <Button variant="danger-primary" className={delayed.delayed} onClick={disconnect}>
+                {t`Disconnect`}
+              </Button>
             </>
           ) : (
             <Button
