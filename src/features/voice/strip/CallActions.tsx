@@ -19,20 +19,20 @@ interface CallActionsProps {
 /** The buttons of a call that this window hasn't joined yet. */
 export const CallActions = observer(function CallActions({ channelId, variant, fitContent = true }: CallActionsProps) {
   const common = { small: true, fitContent, fitContainer: !fitContent };
+  const delayed = { ...common, className: styles.delayed };
   const phone = <PhoneIcon size={16} weight="fill" />;
   if (variant === "connecting")
     return (
       <>
         <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting...`}</Button>
-        <Button {...common} variant="danger-primary" onClick={leaveCall}>{t`Disconnect`}</Button>
+        <Button {...delayed} variant="danger-primary" onClick={leaveCall}>{t`Disconnect`}</Button>
       </>
     );
   if (variant !== "incoming" && variant !== "join") return null;
-  const answer = { ...common, className: styles.delayed };
   return (
     <>
       <Button
-        {...answer}
+        {...delayed}
         leftIcon={phone}
         onPointerEnter={MediaEngineFacade.preload}
         // "Join call" shows only in the call's conversation or sheet, so there is no page to open.
@@ -43,12 +43,12 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
       {variant === "incoming" && (
         <>
           <Button
-            {...answer}
+            {...delayed}
             variant="danger-primary"
             leftIcon={<XIcon size={16} weight="bold" />}
             onClick={() => rejectCall(channelId)}
           >{t`Reject`}</Button>
-          <Button {...answer} variant="secondary" onClick={() => ignoreCall(channelId)}>{t`Ignore`}</Button>
+          <Button {...delayed} variant="secondary" onClick={() => ignoreCall(channelId)}>{t`Ignore`}</Button>
         </>
       )}
     </>
