@@ -1,5 +1,6 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from "react";
 import { useLayer } from "../layers/useLayer";
+import { useOpeningPress } from "../layers/useOpeningPress";
 import { classes } from "../styles/classes";
 import { InOverlayRootContext } from "./InOverlayRootContext";
 import styles from "./Sheet.module.css";
@@ -40,6 +41,7 @@ export function SheetPanel({
 }: SheetPanelProps) {
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
+  const isOpeningPress = useOpeningPress();
   const points = normalizeSnapPoints(snapPoints);
   const { height, onPointerDown } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
   useLayer(layer, { type: "sheet", isModal: true, repeatsCoveredButtons, onClose, initialFocus: panel });
@@ -60,9 +62,8 @@ export function SheetPanel({
         <div
           className={styles.backdrop}
           style={{ "--dim": backdropOpacity } as CSSProperties}
-          // Not on pointerdown: the rest of the tap would land on the page below. Nor for the second half of
-          // the double tap that opened the sheet.
-          onClick={(event) => event.detail < 2 && onClose()}
+          // Not on pointerdown: the rest of the tap would land on the page below.
+          onClick={(event) => isOpeningPress(event) || onClose()}
         />
       )}
       <div

@@ -101,7 +101,8 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
               aria-expanded={openTab === tab}
               data-expression-picker-tab={tab}
               className={tab === "emojis" ? undefined : styles.wide}
-              onClick={() => ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
+              // A double click would close the picker again.
+              onClick={({ detail }) => detail < 2 && ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
             />
           ),
       )}
