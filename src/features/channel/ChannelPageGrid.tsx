@@ -10,15 +10,15 @@ interface ChannelPageGridProps {
   children: ReactNode;
 }
 
-/** Lays out a channel's header and content, and beside them a side panel that sets its own width. */
+/** Lays out a channel's header, and below it the content and a side panel, which sets its own width. */
 export function ChannelPageGrid({ header, sidePanel, isCall, children }: ChannelPageGridProps) {
   return (
-    <div className={styles.grid}>
-      <div className={classes(styles.chat, isCall && styles.call)}>
-        {header}
-        {children}
+    <div className={classes(styles.page, isCall && styles.call)}>
+      {header}
+      <div className={styles.content}>
+        <div className={styles.chat}>{children}</div>
+        <div className={styles.sidePanel}>{sidePanel}</div>
       </div>
-      <div className={styles.sidePanel}>{sidePanel}</div>
     </div>
   );
 }
