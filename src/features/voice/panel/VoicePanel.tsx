@@ -25,6 +25,16 @@ interface VoicePanelProps {
   children: ReactNode;
 }
 
+/** The panel covered a part of the channel list, which the second half of a double click on "Disconnect" would press. */
+function ignoreSecondClick() {
+  const handleClick = (event: MouseEvent) => {
+    if (event.detail < 2) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  window.addEventListener("click", handleClick, { capture: true, once: true });
+}
+
 export const VoicePanel = observer(function VoicePanel({
   connection,
   since,
@@ -65,7 +75,15 @@ export const VoicePanel = observer(function VoicePanel({
           tone={noiseSuppression ? "on" : undefined}
           onClick={() => updateVoiceSettings({ noiseSuppression: !noiseSuppression })}
         />
-        <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} data-ends-sending onClick={onDisconnect} />
+        <PanelButton
+          Icon={PhoneDisconnectIcon}
+          label={t`Disconnect`}
+          data-ends-sending
+          onClick={() => {
+            ignoreSecondClick();
+            onDisconnect();
+          }}
+        />
       </div>
       <div className={styles.details}>
         {place}
