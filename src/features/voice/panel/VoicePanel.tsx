@@ -3,7 +3,9 @@ import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconn
 import { WaveformIcon } from "@phosphor-icons/react/dist/csr/Waveform";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import delayed from "@/uikit/buttons/Delayed.module.css";
 import { Popout } from "@/uikit/popouts/Popout";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { updateVoiceSettings, VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { ConnectedTimer } from "./ConnectedTimer";
@@ -47,7 +49,8 @@ export const VoicePanel = observer(function VoicePanel({
   const isConnected = status === "connected";
 
   return (
-    <section className={styles.panel} aria-label={t`Voice Connection`}>
+    // It appears over the channel list, where the user may have double-clicked the channel.
+    <section className={classes(styles.panel, delayed.delayed)} aria-label={t`Voice Connection`}>
       <div className={styles.status}>
         <Tooltip
           text={isConnected && (currentLatency === null ? t`Measuring latency...` : t`Ping: ${currentLatency}ms`)}
