@@ -1,0 +1,26 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { expect, test } from "vitest";
+import { render } from "../testing";
+import { LongPressable } from "./LongPressable";
+
+const wait = (duration: number) => act(() => new Promise((resolve) => setTimeout(resolve, duration)));
+
+test("a finger that stops a moving list presses nothing, however long it rests there", async () => {
+  let presses = 0;
+  render(<LongPressable onLongPress={() => presses++} delay={20} />);
+  const row = document.querySelector("div > div")!;
+  const touch = (type: string) =>
+    act(() => row.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: "touch", isPrimary: true })));
+  touch("pointerdown");
+  touch("pointercancel");
+  row.dispatchEvent(new Event("scroll"));
+  touch("pointerdown");
+  await wait(60);
+  expect(presses).toBe(0);
+  touch("pointerup");
+  await wait(100);
+  touch("pointerdown");
+  await wait(60);
+  expect(presses).toBe(1);
+});
