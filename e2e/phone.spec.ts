@@ -342,7 +342,7 @@ test("nothing is cut off, covered or too small in the picture viewer and a profi
   await tap("Wren");
   await look("Profile");
   await tap(/only visible to you/);
-  await page.getByRole("textbox", { name: /only visible to you/ }).fill("owes me wax");
+  await page.keyboard.type("owes me wax");
   await back();
   await expect(page.getByText("owes me wax")).toBeVisible();
   expectNone(faults);

@@ -64,6 +64,7 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
       <Textarea
         label={t`Note (only visible to you)`}
         placeholder={t`Tap to add a note`}
+        autoFocus={!before}
         value={text}
         error={isRefused ? t`This note is not saved.` : undefined}
         minRows={6}
