@@ -61,6 +61,8 @@ export const TextField = observer(function TextField({
         )}
         <input
           readOnly={rest.value !== undefined && !rest.onChange}
+          // A phone's keyboard would capitalize and correct a revealed password like any text.
+          {...(isPassword && { autoCapitalize: "none", autoCorrect: "off", spellCheck: false })}
           {...rest}
           // Capture handlers, because `rest` may contain the caller's `onFocus` and `onBlur`.
           onFocusCapture={() => setIsFocused(true)}

@@ -101,6 +101,7 @@ export const NembraTagChangeModal = observer(function NembraTagChangeModal({ use
             aria-label={t`Username`}
             aria-describedby={error ? errorIdOf(id) : undefined}
             autoComplete="username"
+            autoCapitalize="none"
             placeholder="early_bird"
             autoFocus
             required

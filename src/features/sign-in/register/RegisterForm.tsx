@@ -112,6 +112,7 @@ export const RegisterForm = observer(function RegisterForm({
             label={t`Username (optional)`}
             placeholder={t`Leave blank for a random username`}
             autoComplete="nickname"
+            autoCapitalize="none"
             onFocus={() => setIsInUsername(true)}
             onBlur={() => setIsInUsername(false)}
             footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
