@@ -36,7 +36,7 @@ test("a bio being typed survives an event, a shortcut and a failed save, and sta
   await save(page);
   await expect(page.getByText("Not today.")).toBeVisible();
   await expect(bio).toHaveValue("Up with the **birds**");
-  await save(page);
+  await page.getByLabel("Display Name").press("Enter");
   await expect(page.getByText("Profile updated")).toBeVisible();
 
   await selector.click();

@@ -110,6 +110,8 @@ export const ApplicationEditor = observer(function ApplicationEditor({
           </div>
         </SettingsSection>
       </SettingsTabContainer>
+      {/* Enter submits a form of several fields only when it has a submit button. */}
+      <button type="submit" hidden />
     </form>
   );
 });

@@ -111,6 +111,8 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
       {!isPerGuildProfile && Boolean(user.premiumType) && (
         <PremiumBadgeSettings user={user} {...form.control("badges")} />
       )}
+      {/* Enter submits a form of several fields only when it has a submit button. */}
+      <button type="submit" hidden />
     </form>
   );
 });
