@@ -50,9 +50,11 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
       await engine.drag(field, field);
       await engine.press(type("x"));
       const [x, y] = await startOf(words);
-      await engine.drag([x, y], [x + 200, y]);
-      await engine.read(`${words}.dispatchEvent(new MouseEvent("contextmenu", { bubbles: true, cancelable: true }))`);
-      await expectSoon(`document.querySelector("[role=menuitem]")?.innerText`).toContain("Copy");
+      const [, above] = await startOf(`[...document.querySelectorAll("[data-message-id]")].at(-2)`);
+      await engine.drag([x, above + 20], [x + 200, y]);
+      // In WebKit, a selection that begins in another message would be lost with the focus on the pressed one.
+      await engine.rightClick([x + 10, y]);
+      await expectSoon(`document.querySelector("[role=menuitem]")?.innerText`).toMatch(/^Copy\n/);
 
       const select = `[getComputedStyle(document.body)].map((style) => style.userSelect || style.webkitUserSelect)[0]`;
       await expectSoon(select).toBe("none");

@@ -15,6 +15,7 @@ export interface Engine {
   press(keys: KeyAction[]): Promise<unknown>;
   /** Drags the mouse from one point to another. */
   drag(...way: [Point, Point]): Promise<unknown>;
+  rightClick(point: Point): Promise<unknown>;
   close(): Promise<unknown>;
 }
 
@@ -43,9 +44,9 @@ export const newLine = (): KeyAction[] => [
 
 const keySource = (actions: KeyAction[]) => [{ type: "key", id: "keys", actions }];
 
-function mouseSource([from, to]: [Point, Point]) {
+function mouseSource([from, to]: [Point, Point], button = 0) {
   const moveTo = ([x, y]: Point) => ({ type: "pointerMove", x: Math.round(x), y: Math.round(y), duration: 100 });
-  const actions = [moveTo(from), { type: "pointerDown", button: 0 }, moveTo(to), { type: "pointerUp", button: 0 }];
+  const actions = [moveTo(from), { type: "pointerDown", button }, moveTo(to), { type: "pointerUp", button }];
   return [{ type: "pointer", id: "mouse", actions }];
 }
 
@@ -106,6 +107,7 @@ async function openFirefox(): Promise<Engine> {
     },
     press: (keys) => send("input.performActions", { context, actions: keySource(keys) }),
     drag: (...way) => send("input.performActions", { context, actions: mouseSource(way) }),
+    rightClick: (point) => send("input.performActions", { context, actions: mouseSource([point, point], 2) }),
     async close() {
       socket.close();
       await end(program);
@@ -145,6 +147,7 @@ async function openWebKit(): Promise<Engine> {
     read: (expression) => send("POST", `${session}/execute/sync`, { script: `return ${expression}`, args: [] }),
     press: (keys) => send("POST", `${session}/actions`, { actions: keySource(keys) }),
     drag: (...way) => send("POST", `${session}/actions`, { actions: mouseSource(way) }),
+    rightClick: (point) => send("POST", `${session}/actions`, { actions: mouseSource([point, point], 2) }),
     async close() {
       await send("DELETE", session);
       await end(program);

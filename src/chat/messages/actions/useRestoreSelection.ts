@@ -1,9 +1,9 @@
-import { useEffect } from "react";
+import { useLayoutEffect } from "react";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 
 /** Puts the text selection back when the browser clears it while the menu that offers to copy it is open. */
 export function useRestoreSelection(isEnabled: boolean): void {
-  useEffect(() => {
+  useLayoutEffect(() => {
     const selection = getSelection();
     if (!isEnabled || !selection?.rangeCount || selection.isCollapsed) return;
     const range = selection.getRangeAt(0).cloneRange();
