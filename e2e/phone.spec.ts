@@ -493,7 +493,8 @@ test("a small phone's keyboard leaves the newest message in view during a call, 
   await page.setViewportSize({ width: 320, height: 568 });
   const { finger } = await openPhone(page, `/channels/@me/${id}`, ada);
   await page.getByText("please verify your email").waitFor();
-  await finger.tap(page.getByRole("button", { name: "Start Voice Call" }));
+  // Unlike the finger, this waits until the new button takes presses.
+  await page.getByRole("button", { name: "Start Voice Call" }).tap();
   await page.getByRole("button", { name: "View call" }).waitFor();
   await callApi(page, ben, "POST", `/channels/${id}/messages`, { content: "I'm late:\nthe train\nstands still" });
   await finger.tap(page.getByRole("textbox", { name: /^Message/ }));

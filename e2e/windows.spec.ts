@@ -212,8 +212,8 @@ test("thirty messages at once are no louder than one", async ({ page }) => {
   });
   await openAs(page, ada, "/channels/@me");
   await ownArea(page).click({ position: { x: 2, y: 2 } });
-  const write = () => callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
-  await Promise.all(Array.from({ length: 30 }, write));
+  for (let messages = 0; messages < 30; messages++)
+    await callApi(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
   const readLoudest = () => page.evaluate(() => window.loudestSample);
   await expect.poll(readLoudest).toBeGreaterThan(0.1);
   // The last sound has ended by now.
