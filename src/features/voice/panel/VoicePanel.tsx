@@ -4,6 +4,7 @@ import { WaveformIcon } from "@phosphor-icons/react/dist/csr/Waveform";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import delayed from "@/uikit/buttons/Delayed.module.css";
+import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
 import { Popout } from "@/uikit/popouts/Popout";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -28,9 +29,9 @@ interface VoicePanelProps {
 }
 
 /** The panel covered a part of the channel list, which the second half of a double click on "Disconnect" would press. */
-function ignoreSecondClick() {
+function ignoreSecondHalf() {
   const handleClick = (event: MouseEvent) => {
-    if (event.detail < 2) return;
+    if (!isSecondHalf(event)) return;
     event.preventDefault();
     event.stopPropagation();
   };
@@ -83,7 +84,7 @@ export const VoicePanel = observer(function VoicePanel({
           label={t`Disconnect`}
           data-ends-sending
           onClick={() => {
-            ignoreSecondClick();
+            ignoreSecondHalf();
             onDisconnect();
           }}
         />
