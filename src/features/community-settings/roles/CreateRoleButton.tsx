@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
 import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { loadToOpen } from "@/uikit/util/loading";
 import { createNewRole } from "./roleDialogs";
@@ -30,7 +31,7 @@ export const CreateRoleButton = observer(function CreateRoleButton({
       submitting={isCreating}
       // The second half of a double click neither creates another role nor takes the focus from the name.
       onMouseDown={keepFieldFocus}
-      onClick={({ detail }) => detail < 2 && void create()}
+      onClick={(event) => isSecondHalf(event) || void create()}
     >
       {t`Create Role`}
     </Button>

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { toastOutcome } from "../moderation/moderation";
@@ -36,7 +37,7 @@ export const ChannelWebhookList = observer(function ChannelWebhookList({
           small
           disabled={status === "pending" && items.length === 0}
           submitting={isCreating}
-          onClick={({ detail }) => detail < 2 && void create()}
+          onClick={(event) => isSecondHalf(event) || void create()}
         >{t`Create Webhook`}</Button>
       </div>
       <FetchedListView
