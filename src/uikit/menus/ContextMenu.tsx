@@ -4,7 +4,6 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "re
 import { WindowStore } from "@/core/window/WindowStore";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
-import { useOpeningPress } from "../layers/useOpeningPress";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
 import type { ContextMenuEntry } from "./ContextMenuStore";
 import { getMenuName } from "./getMenuName";
@@ -48,9 +47,8 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
   }, [menu, width, height]);
   useLayoutEffect(() => focusFirstItem(list.current), []);
 
-  const isOpeningPress = useOpeningPress();
-  usePressAnywhere((pressed, event) => {
-    if (isOpeningPress(event) || pressed.closest('[role="menu"]')) return;
+  usePressAnywhere((pressed) => {
+    if (pressed.closest('[role="menu"]')) return;
     swallowPress();
     onClose();
   });

@@ -4,7 +4,6 @@ import { WindowStore } from "@/core/window/WindowStore";
 import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
-import { useOpeningPress } from "../layers/useOpeningPress";
 import { usePlacement } from "../layers/usePlacement";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
 import { useIsPresent } from "../layout/Presence";
@@ -61,9 +60,7 @@ export const PopoutPanel = observer(function PopoutPanel({ popout, isNested }: P
     follows: popout.shouldAutoUpdate,
   });
 
-  const isOpeningPress = useOpeningPress();
-  usePressAnywhere((pressed, event) => {
-    if (!disableBackdrop && isOpeningPress(event)) return;
+  usePressAnywhere((pressed) => {
     const isBeside = !isNested && !LayerManager.isAtOrAbove(panel.current!, pressed) && !target.contains(pressed);
     // The press that closes a menu does nothing else.
     if (!isBeside || LayerManager.hasType("contextmenu") || popout.onCloseRequest?.(pressed) === false) return;

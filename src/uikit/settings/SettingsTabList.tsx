@@ -2,6 +2,7 @@ import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, useId } from "react";
+import { isSecondHalf } from "../layers/isSecondHalf";
 import { Scroller } from "../layout/Scroller";
 import { classes } from "../styles/classes";
 import { groupTabs } from "./groupTabs";
@@ -41,7 +42,7 @@ export const SettingsTabList = observer(function SettingsTabList({
         className={styles.list}
         data-settings-tablist
         // Opening a tab moves the others, so the second half of a double click would open one of them.
-        onClickCapture={(event) => event.detail > 1 && event.stopPropagation()}
+        onClickCapture={(event) => isSecondHalf(event) && event.stopPropagation()}
       >
         {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
         {groupTabs(tabs).map(([category, group]) => (

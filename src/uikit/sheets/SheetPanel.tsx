@@ -1,6 +1,6 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from "react";
+import { isSecondHalf } from "../layers/isSecondHalf";
 import { useLayer } from "../layers/useLayer";
-import { useOpeningPress } from "../layers/useOpeningPress";
 import { classes } from "../styles/classes";
 import { InOverlayRootContext } from "./InOverlayRootContext";
 import styles from "./Sheet.module.css";
@@ -41,7 +41,6 @@ export function SheetPanel({
 }: SheetPanelProps) {
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
-  const isOpeningPress = useOpeningPress();
   const points = normalizeSnapPoints(snapPoints);
   const { height, onPointerDown } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
   useLayer(layer, { type: "sheet", isModal: true, repeatsCoveredButtons, onClose, initialFocus: panel });
@@ -62,8 +61,9 @@ export function SheetPanel({
         <div
           className={styles.backdrop}
           style={{ "--dim": backdropOpacity } as CSSProperties}
-          // Not on pointerdown: the rest of the tap would land on the page below.
-          onClick={(event) => isOpeningPress(event) || onClose()}
+          // Not on pointerdown: the rest of the tap would land on the page below. Nor for the second half of the double tap
+          // that opened the sheet.
+          onClick={(event) => isSecondHalf(event) || onClose()}
         />
       )}
       <div

@@ -10,6 +10,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { isPremiumUpsellAllowed } from "@/open/premium";
 import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
+import { isSecondHalf } from "@/uikit/layers/isSecondHalf";
 import { classes } from "@/uikit/styles/classes";
 import type { SendButtonProps } from "../buttons/SendButton";
 import { TextareaButton } from "../buttons/TextareaButton";
@@ -102,7 +103,7 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
               data-expression-picker-tab={tab}
               className={tab === "emojis" ? undefined : styles.wide}
               // A double click would close the picker again.
-              onClick={({ detail }) => detail < 2 && ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
+              onClick={(event) => isSecondHalf(event) || ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
             />
           ),
       )}

@@ -4,8 +4,8 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
-import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
 import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { isSecondHalf } from "@/uikit/layers/isSecondHalf";
 import { loadToOpen } from "@/uikit/util/loading";
 import { createNewRole } from "./roleDialogs";
 

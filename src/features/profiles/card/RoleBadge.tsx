@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { roleColorToRgb } from "@/core/util/ColorUtils";
 import { contrastTextColor } from "@/core/util/colorMath";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
-import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
+import { isSecondHalf } from "@/uikit/layers/isSecondHalf";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RoleList.module.css";

@@ -4,7 +4,7 @@ import { WaveformIcon } from "@phosphor-icons/react/dist/csr/Waveform";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import delayed from "@/uikit/buttons/Delayed.module.css";
-import { isSecondHalf } from "@/uikit/buttons/isSecondHalf";
+import { isSecondHalf } from "@/uikit/layers/isSecondHalf";
 import { Popout } from "@/uikit/popouts/Popout";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -28,7 +28,7 @@ interface VoicePanelProps {
   children: ReactNode;
 }
 
-/** The panel covered a part of the channel list, which the second half of a double click on "Disconnect" would press. */
+/** Otherwise the second half of a double click on "Disconnect" would press the channel below the disappeared panel. */
 function ignoreSecondHalf() {
   const handleClick = (event: MouseEvent) => {
     if (!isSecondHalf(event)) return;
