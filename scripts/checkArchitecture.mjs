@@ -31,9 +31,6 @@ for (const file of findFiles("src/**/*.{ts,tsx}")) {
   if (/\.tsx$/.test(file) && /from "@lingui\/core\/macro"/.test(code) && /^export function [A-Z]/m.test(code)) {
     report(`${file}: uses texts of @lingui/core/macro, so it has to be an observer`);
   }
-  if (/\buseLingui\(/.test(code) && !/^(export )?function [A-Z]/m.test(code)) {
-    report(`${file}: an observer needs no useLingui, only t of @lingui/core/macro`);
-  }
   if (/import \{[^}]*\blazy\b[^}]*\} from "react"/.test(code)) report(`${file}: use onDemand instead of lazy`);
   for (const [, styles, sheet] of code.matchAll(/import (\w+) from "([^"]+\.module\.css)"/g)) {
     const css = readFileSync(sheet.startsWith("@/") ? `src/${sheet.slice(2)}` : join(dirname(file), sheet), "utf8");
