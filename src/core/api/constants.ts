@@ -32,7 +32,7 @@ export type ThemeType = ValueOf<typeof ThemeType>;
 /** The bit of `flags` that a user of the platform's staff has. */
 export const STAFF_FLAG = 1;
 
-/** The subscription, and the plan for life. */
+/** `ORVANITE` is the subscription, `LUMENARY` the plan for life. */
 export const PremiumType = { ORVANITE: 1, LUMENARY: 2 } as const;
 
 export const RelationshipType = { FRIEND: 1, BLOCKED: 2, INCOMING_REQUEST: 3, OUTGOING_REQUEST: 4 } as const;

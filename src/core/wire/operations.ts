@@ -1,4 +1,4 @@
-// The values of `op` in the frames of the gateway. They are constants because the bundler inlines only these.
+// The values of `op` in the frames of the gateway. Constants instead of an object, so that the bundler inlines them.
 export const DISPATCH = 0;
 export const HEARTBEAT = 1; // both sides may send it
 export const IDENTIFY = 2;
