@@ -103,6 +103,14 @@ test("a chosen avatar is cropped, previewed and saved", async ({ page }) => {
   await expect(page.getByRole("button", { name: "Save Changes" })).toHaveCount(0);
 });
 
+test("the color picker opens with the color that was just typed", async ({ page }) => {
+  await openProfileSettings(page);
+  await page.getByLabel("Color value").fill("teal");
+  await page.getByRole("button", { name: "Open color picker" }).click();
+  const area = page.getByRole("slider", { name: "Saturation and brightness" });
+  await expect(area).toHaveAttribute("aria-valuetext", "Saturation 100%, brightness 50%");
+});
+
 test("the user is asked before the digits of a taken NembraTag are rerolled, unless the dialog was closed", async ({
   page,
 }) => {

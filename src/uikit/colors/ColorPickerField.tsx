@@ -109,6 +109,7 @@ export const ColorPickerField = observer(function ColorPickerField({
               }
               aria-label={t`Open color picker`}
               disabled={disabled}
+              onMouseDown={commit} // the picker opens with the typed colour
             >
               <EyedropperIcon size={18} weight="fill" />
             </button>

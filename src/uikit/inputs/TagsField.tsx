@@ -3,7 +3,6 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "../buttons/Button";
-import { keepFieldFocus } from "../focus/TextareaFocusGuard";
 import { isComposing } from "../keybinds/isComposing";
 import styles from "./TagsField.module.css";
 import { TextField } from "./TextField";
@@ -53,14 +52,7 @@ export const TagsField = observer(function TagsField({ value, onChange, error, d
         disabled={isClosed}
         autoComplete="off"
         rightElement={
-          <Button
-            compact
-            fitContent
-            variant="secondary"
-            disabled={isClosed || !isTyping}
-            onMouseDown={keepFieldFocus}
-            onClick={add}
-          >
+          <Button compact fitContent variant="secondary" disabled={isClosed || !isTyping} onClick={add}>
             {t`Add`}
           </Button>
         }

@@ -3,6 +3,7 @@ import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
 import { observer } from "mobx-react-lite";
 import { type ComponentProps, type ReactNode, useId, useState } from "react";
+import { keepFieldFocus } from "../focus/TextareaFocusGuard";
 import { classes } from "../styles/classes";
 import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
 import styles from "./TextField.module.css";
@@ -42,7 +43,6 @@ export const TextField = observer(function TextField({
       // Tab leads from the password to the next field, past this button. Shift+Tab in that field leads to the button.
       tabIndex={isFocused ? -1 : 0}
       aria-label={isRevealed ? t`Hide password` : t`Show password`}
-      onMouseDown={(event) => isFocused && event.preventDefault()} // the user goes on typing
       onClick={() => setIsRevealed(!isRevealed)}
     >
       <RevealIcon size={18} />
@@ -73,7 +73,12 @@ export const TextField = observer(function TextField({
           aria-describedby={error ? errorIdOf(id) : rest["aria-describedby"]}
           className={classes(styles.input, className)}
         />
-        {right && <span className={styles.right}>{right}</span>}
+        {right && (
+          // biome-ignore lint/a11y/noStaticElementInteractions: a press on a button inside doesn't end the typing
+          <span className={styles.right} onMouseDown={keepFieldFocus}>
+            {right}
+          </span>
+        )}
       </div>
     </FieldSet>
   );
