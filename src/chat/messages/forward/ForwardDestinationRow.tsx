@@ -1,6 +1,5 @@
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import styles from "./ForwardModal.module.css";
 import type { ForwardDestination } from "./forwardDestinations";
@@ -15,14 +14,7 @@ interface ForwardDestinationRowProps {
 export function ForwardDestinationRow({ destination, isSelected, disabled, onToggle }: ForwardDestinationRowProps) {
   const { channel, label, place } = destination;
   return (
-    <button
-      type="button"
-      aria-pressed={isSelected}
-      disabled={disabled}
-      className={styles.row}
-      onMouseDown={keepFieldFocus}
-      onClick={onToggle}
-    >
+    <button type="button" aria-pressed={isSelected} disabled={disabled} className={styles.row} onClick={onToggle}>
       <span aria-hidden className={styles.icon}>
         {channel.isDM() || channel.isGroupDM() ? (
           <ChannelAvatar channel={channel} size={32} />

@@ -19,6 +19,7 @@ import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { guardLateNavigation } from "@/uikit/focus/guardLateNavigation";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
 import { addLeaveGuard } from "@/uikit/modals/closeAllOverlays";
@@ -135,6 +136,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
             rowHeight={ROW_HEIGHT}
             getKey={(index) => shown[index]!.channel.id}
             renderRow={renderRow}
+            onMouseDown={keepFieldFocus}
           />
         )}
         <ForwardComment editor={editor} channel={source} isBusy={isSending} />

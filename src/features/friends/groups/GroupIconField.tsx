@@ -29,7 +29,8 @@ export const GroupIconField = observer(function GroupIconField({
   const url = value === undefined ? getChannelIconUrl(channel.id, channel.icon, 256) : value;
   return (
     <FieldSet id={id} label={t`Group Icon`} error={error} footer={t`JPEG, PNG, WebP. Max 10MB. Recommended: 512×512px`}>
-      <div className={styles.icon}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press on a button inside doesn't end the typing */}
+      <div className={styles.icon} onMouseDown={keepFieldFocus}>
         {url ? (
           <img src={url} alt="" className={styles.picture} />
         ) : (
@@ -41,20 +42,11 @@ export const GroupIconField = observer(function GroupIconField({
           compact
           fitContent
           variant="secondary"
-          onMouseDown={keepFieldFocus}
           onClick={() => void chooseIcon(CropAssetType.CHANNEL_ICON, onChange)}
         >
           {url ? t`Change Icon` : t`Upload Icon`}
         </Button>
-        {url && (
-          <Button
-            compact
-            fitContent
-            variant="secondary"
-            onMouseDown={keepFieldFocus}
-            onClick={() => onChange(null)}
-          >{t`Remove Icon`}</Button>
-        )}
+        {url && <Button compact fitContent variant="secondary" onClick={() => onChange(null)}>{t`Remove Icon`}</Button>}
       </div>
     </FieldSet>
   );

@@ -59,19 +59,14 @@ export const CreateGuildForm = observer(function CreateGuildForm() {
         error={form.getError("icon")}
         footer={t`JPEG, PNG, WebP. Max 10MB. Recommended: 512×512px`}
       >
-        <div className={styles.icon}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: a press on a button inside doesn't end the typing */}
+        <div className={styles.icon} onMouseDown={keepFieldFocus}>
           <GuildIcon guild={{ id: "0", name }} size={64} previewUrl={icon ?? undefined} />
-          <Button compact fitContent variant="secondary" onMouseDown={keepFieldFocus} onClick={choose}>
+          <Button compact fitContent variant="secondary" onClick={choose}>
             {icon ? t`Change Icon` : t`Upload Icon`}
           </Button>
           {icon && (
-            <Button
-              compact
-              fitContent
-              variant="secondary"
-              onMouseDown={keepFieldFocus}
-              onClick={() => form.setValue("icon", null)}
-            >
+            <Button compact fitContent variant="secondary" onClick={() => form.setValue("icon", null)}>
               {t`Remove Icon`}
             </Button>
           )}
