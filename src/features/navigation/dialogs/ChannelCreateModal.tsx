@@ -67,7 +67,7 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
           {...form.control("type")}
           aria-label={t`Channel type selection`}
           options={getChannelTypeOptions()}
-          // Whoever chooses with the mouse types the name next.
+          // After choosing with the mouse, the user types the name.
           onClick={() => KeyboardModeStore.keyboardModeEnabled || nameField.current?.focus()}
         />
       </div>
