@@ -20,12 +20,7 @@ export function AuthRouteLayout({ children }: { children: ReactNode }) {
   const handleIntent = () => void loadSignedIn().catch(() => {});
 
   return (
-    <div
-      style={{ display: "contents" }}
-      onPointerEnter={handleIntent}
-      onKeyDownCapture={handleIntent}
-      onInput={handleIntent}
-    >
+    <div style={{ display: "contents" }} onPointerEnter={handleIntent} onInput={handleIntent}>
       <AuthLayout>{children}</AuthLayout>
     </div>
   );
