@@ -57,7 +57,6 @@ export const RegisterForm = observer(function RegisterForm({
   children,
 }: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
-  const [isInUsername, setIsInUsername] = useState(false);
   const usernameField = useRef<HTMLInputElement>(null);
   const [finish] = useSessionWhileMounted((session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
@@ -113,8 +112,6 @@ export const RegisterForm = observer(function RegisterForm({
             placeholder={t`Leave blank for a random username`}
             autoComplete="nickname"
             autoCapitalize="none"
-            onFocus={() => setIsInUsername(true)}
-            onBlur={() => setIsInUsername(false)}
             footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
           />
           {username ? (
@@ -122,8 +119,6 @@ export const RegisterForm = observer(function RegisterForm({
           ) : (
             <UsernameSuggestions
               displayName={global_name}
-              // Tab leads from the username to the password. Shift+Tab there leads to the suggestions.
-              tabIndex={isInUsername ? -1 : 0}
               onSelect={(name) => {
                 form.setValue("username", name);
                 if (!MobileLayoutStore.enabled) usernameField.current?.focus();

@@ -7,7 +7,6 @@ import styles from "./RegisterForm.module.css";
 
 interface UsernameSuggestionsProps {
   displayName: string;
-  tabIndex: number;
   onSelect: (username: string) => void;
 }
 
@@ -15,7 +14,7 @@ const PAUSE_MS = 300;
 const log = new Logger("AuthService");
 
 /** Suggests available usernames that match the display name. */
-export function UsernameSuggestions({ displayName, tabIndex, onSelect }: UsernameSuggestionsProps) {
+export function UsernameSuggestions({ displayName, onSelect }: UsernameSuggestionsProps) {
   const [suggestions, setSuggestions] = useState<readonly string[]>([]);
 
   useEffect(() => {
@@ -48,7 +47,7 @@ export function UsernameSuggestions({ displayName, tabIndex, onSelect }: Usernam
           key={username}
           variant="secondary"
           superCompact
-          tabIndex={tabIndex}
+          tabIndex={-1} // Tab leads from the username to the password
           className={styles.suggestion}
           style={{ animationDelay: `${50 * index}ms` }}
           onClick={() => onSelect(username)}
