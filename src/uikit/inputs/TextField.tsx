@@ -16,6 +16,10 @@ export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
   rightElement?: ReactNode;
 }
 
+/** For `ref`: selects the name that a new field shows, without a file's extension, so that typing replaces it. */
+export const selectName = (field: HTMLInputElement | null): void =>
+  field?.setSelectionRange(0, field.value.replace(/\.\w+$/, "").length);
+
 /** One line of text, with label, error and footer. Its `ref` is the input element. */
 export const TextField = observer(function TextField({
   label,

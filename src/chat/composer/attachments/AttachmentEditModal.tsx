@@ -3,7 +3,7 @@ import { type FormEvent, useId, useState } from "react";
 import { type CloudAttachment, CloudUpload, SPOILER } from "@/stores/drafts/CloudUpload";
 import { Button } from "@/uikit/buttons/Button";
 import { Switch } from "@/uikit/inputs/Switch";
-import { TextField } from "@/uikit/inputs/TextField";
+import { selectName, TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
@@ -34,10 +34,7 @@ export function AttachmentEditModal({ attachment }: { attachment: CloudAttachmen
           <TextField
             label={t`Filename`}
             autoFocus
-            // Typing replaces the name, but not its extension.
-            onFocus={({ target }) =>
-              filename === attachment.filename && target.setSelectionRange(0, filename.replace(/\.\w+$/, "").length)
-            }
+            ref={selectName}
             required
             maxLength={512}
             spellCheck={false}

@@ -4,7 +4,7 @@ import type { StickerDetails } from "@/stores/expressions/management/guildExpres
 import { describeFormError } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
 import { TagsField } from "@/uikit/inputs/TagsField";
-import { TextField } from "@/uikit/inputs/TextField";
+import { selectName, TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import styles from "../ExpressionSettings.module.css";
@@ -73,7 +73,7 @@ export const StickerFormModal = observer(function StickerFormModal(props: Sticke
         readOnly={form.isSubmitting}
         required
         autoFocus
-        onFocus={({ target }) => target.value === form.initial.name && target.select()}
+        ref={selectName}
       />
       <TextField
         {...form.field("description")}
