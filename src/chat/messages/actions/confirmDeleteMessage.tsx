@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage } from "@/stores/messages/messageActions";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { MessagePreview } from "../row/MessagePreview";
 
@@ -11,6 +12,8 @@ export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => vo
     description: t`This will create a rift in the space-time continuum and cannot be undone.`,
     preview: <MessagePreview message={message} />,
     primaryText: t`Delete`,
+    // "d" opens the dialog also if it belongs to a word that the user types with a message focused.
+    focusesQuestion: KeyboardModeStore.keyboardModeEnabled,
     onPrimary: () => {
       // `deleteMessage` shows its errors itself.
       deleteMessage(message.channelId, message.id).catch(() => {});
