@@ -12,7 +12,7 @@ export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => vo
     description: t`This will create a rift in the space-time continuum and cannot be undone.`,
     preview: <MessagePreview message={message} />,
     primaryText: t`Delete`,
-    // "d" opens the dialog also if it belongs to a word that the user types with a message focused.
+    // The "d" that opens the dialog may begin a text for the composer, whose next Space or Enter must not press "Delete".
     focusesQuestion: KeyboardModeStore.keyboardModeEnabled,
     onPrimary: () => {
       // `deleteMessage` shows its errors itself.
