@@ -1,20 +1,16 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, use, useRef } from "react";
 import { createPortal } from "react-dom";
 import { getReadingKey } from "../keybinds/getReadingKey";
 import { useIsPresent } from "../layout/Presence";
 import { LazyMenuSheet } from "./LazyMenuSheet";
 import styles from "./Menu.module.css";
 import { MenuContent } from "./MenuContent";
-import { useCloseMenu, useIsMenuSheet } from "./MenuContext";
+import { SubmenuContext, useCloseMenu, useIsMenuSheet } from "./MenuContext";
 import { MenuGroup } from "./MenuGroup";
 import { MenuItem } from "./MenuItem";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 import { Submenu } from "./Submenu";
-
-// Delays that let the pointer cross other items on its way into the submenu.
-const OPEN_MS = 80;
-const CLOSE_MS = 400;
 
 interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
@@ -25,62 +21,31 @@ interface MenuItemSubmenuProps extends MenuRowProps {
 }
 
 export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: MenuItemSubmenuProps) {
-  const [openedBy, setOpenedBy] = useState<"pointer" | "key" | null>(null);
   const trigger = useRef<HTMLButtonElement>(null);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [submenu, setSubmenu] = use(SubmenuContext);
   const closeMenu = useCloseMenu();
   const isSheet = useIsMenuSheet();
-  const close = () => setOpenedBy(null);
   const isDisabled = rest.disabled || Boolean(rest.disabledReason);
   // The submenu is portalled, so it doesn't fade with the menu and must unmount at once.
   const isPresent = useIsPresent();
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  function setSoon(next: "pointer" | null, delay: number) {
-    clearTimeout(timer.current);
-    if (isDisabled || isSheet) return;
-    timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
-  }
-
-  /** While another submenu is open, the pointer may be on its way there, so this one opens only where it rests. */
-  function handlePointerMove() {
-    const menu = trigger.current?.closest("[role=menu]");
-    if (!openedBy && menu?.querySelector("[aria-expanded=true]")) setSoon("pointer", OPEN_MS);
-  }
-
-  /** Cancels the close timer when the focus moves between the item and its submenu. */
-  function handleFocus() {
-    if (openedBy) clearTimeout(timer.current);
-  }
-
-  function handleKeyDown(event: KeyboardEvent) {
-    if (event.target !== trigger.current || getReadingKey(event.key) !== "ArrowRight" || isDisabled) return;
-    event.stopPropagation();
-    clearTimeout(timer.current);
-    setOpenedBy("key");
-  }
+  const isOpen = submenu !== null && submenu.trigger === trigger.current && !isDisabled && isPresent;
+  const open = () => setSubmenu({ trigger: trigger.current!, takesFocus: true });
+  const close = () => setSubmenu(null);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only handles events of the item and its submenu
-    <div
-      onPointerEnter={() => setSoon("pointer", OPEN_MS)}
-      onPointerMove={handlePointerMove}
-      onPointerLeave={() => setSoon(null, CLOSE_MS)}
-      onFocus={handleFocus}
-      onBlur={() => openedBy && setSoon(null, CLOSE_MS)}
-      onKeyDown={handleKeyDown}
-    >
+    <>
       <MenuRow
         {...rest}
         ref={trigger}
         aria-haspopup="menu"
-        aria-expanded={openedBy !== null}
+        aria-expanded={isOpen}
         trailing={<CaretRightIcon size={16} weight="bold" className={styles.caret} data-submenu-caret />}
+        onKeyDown={({ key }) => getReadingKey(key) === "ArrowRight" && open()}
         onClick={(event) => {
           const isOnCaret = (event.target as Element).closest("[data-submenu-caret]");
           // In a sheet, any tap opens the submenu: there is no hover, and the caret is too small for a finger.
           if (!onTriggerSelect || isOnCaret || isSheet) {
-            setOpenedBy("key");
+            open();
             return;
           }
           onTriggerSelect();
@@ -92,7 +57,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
       {isSheet && (
         <LazyMenuSheet
           backdropOpacity={0}
-          isOpen={openedBy !== null && isPresent}
+          isOpen={isOpen}
           title={label}
           name={trigger.current?.textContent ?? ""}
           onClose={close}
@@ -108,14 +73,13 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         </LazyMenuSheet>
       )}
       {!isSheet &&
-        openedBy &&
-        isPresent &&
+        isOpen &&
         createPortal(
-          <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={close}>
+          <Submenu trigger={trigger.current!} takesFocus={submenu.takesFocus} onClose={close}>
             <MenuContent render={() => render(close)} />
           </Submenu>,
           document.body,
         )}
-    </div>
+    </>
   );
 }

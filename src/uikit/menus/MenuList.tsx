@@ -1,6 +1,8 @@
-import { type ComponentProps, type KeyboardEvent, useRef } from "react";
+import { type ComponentProps, type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
+import { type OpenSubmenu, SubmenuContext } from "./MenuContext";
 import { MENU_ITEMS } from "./menuItems";
 
 const STEPS: Record<string, (index: number, count: number) => number> = {
@@ -12,6 +14,11 @@ const STEPS: Record<string, (index: number, count: number) => number> = {
 
 /** Letters that are typed within this many milliseconds of each other form a word. */
 const TYPING_MS = 500;
+
+/** How long the mouse rests on an item until its submenu opens, in milliseconds. */
+const OPEN_MS = 80;
+/** The same while another submenu is open: the mouse may have stopped on its way into that one. */
+const SWITCH_MS = 250;
 
 const textOf = (element: Element | null) => element?.textContent?.trim().toLowerCase() ?? "";
 
@@ -37,6 +44,21 @@ interface MenuListProps extends ComponentProps<"div"> {
  */
 export function MenuList({ isInline = false, className, children, ...rest }: MenuListProps) {
   const typing = useRef({ text: "", time: 0 });
+  const submenuState = useState<OpenSubmenu | null>(null);
+  const [submenu, setSubmenu] = submenuState;
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  /** Opens the submenu of the item where the mouse rests, or closes the one that the mouse or the focus has left. */
+  function updateSubmenu({ type, currentTarget, target }: SyntheticEvent) {
+    clearTimeout(timer.current);
+    const isLeaving = type === "mouseleave";
+    // React also reports the events of the open submenu here. In the phone layout, only a press opens or closes one.
+    if (MobileLayoutStore.enabled || (!isLeaving && !currentTarget.contains(target as Element))) return;
+    const trigger = isLeaving ? null : (target as Element).closest('[aria-haspopup="menu"]');
+    if (trigger && trigger === submenu?.trigger) return;
+    const next = trigger && type === "mousemove" ? { trigger, takesFocus: false } : null;
+    timer.current = setTimeout(() => setSubmenu(next), submenu ? SWITCH_MS : OPEN_MS);
+  }
 
   function handleKeyDown(event: KeyboardEvent<HTMLDivElement>) {
     const { key, timeStamp } = event;
@@ -70,8 +92,11 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
       data-focus-ring="off"
       className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}
+      onMouseMove={updateSubmenu}
+      onMouseLeave={updateSubmenu}
+      onFocus={updateSubmenu}
     >
-      {children}
+      <SubmenuContext value={submenuState}>{children}</SubmenuContext>
     </div>
   );
 }

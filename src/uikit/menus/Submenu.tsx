@@ -1,8 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
+import { type ReactNode, useEffect, useRef } from "react";
 import { getReadingKey } from "../keybinds/getReadingKey";
-import { LayerManager } from "../layers/LayerManager";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { MenuList } from "./MenuList";
@@ -20,8 +19,6 @@ interface SubmenuProps {
 
 export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps) {
   const list = useRef<HTMLDivElement>(null);
-  // Only one submenu of a menu shows at a time. This must run before the new one becomes a layer.
-  useLayoutEffect(() => LayerManager.closeAbove(trigger), [trigger]);
   useLayer(list, { type: "contextmenu", onClose, takesFocus });
   usePlacement(trigger, list, {
     placement: "right-start",
