@@ -1,8 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { observer } from "mobx-react-lite";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
+import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
@@ -11,7 +14,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
-import { CopyGuildIdMenuItem } from "./guild/CopyGuildIdMenuItem";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { CreateChannelMenuItems } from "./guild/CreateChannelMenuItems";
 import { EditGuildProfileMenuItem } from "./guild/EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./guild/GuildMuteMenuItem";
@@ -19,7 +22,6 @@ import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSett
 import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
 import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
 import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
-import { LeaveGuildMenuItem } from "./guild/LeaveGuildMenuItem";
 import { ReportGuildMenuItem } from "./guild/ReportGuildMenuItem";
 import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
@@ -66,7 +68,9 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       </MenuGroup>
       {!guild.isOwner(UserStore.currentUserId) && (
         <MenuGroup>
-          <LeaveGuildMenuItem guildId={guildId} />
+          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
+            {t`Leave Community`}
+          </MenuItem>
           <ReportGuildMenuItem guild={guild} />
         </MenuGroup>
       )}
@@ -74,7 +78,9 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
         <DebugMenuItem kind="guild" record={guild} />
       </MenuGroup>
       <MenuGroup>
-        <CopyGuildIdMenuItem guildId={guildId} />
+        <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
+          {t`Copy Guild ID`}
+        </MenuItem>
       </MenuGroup>
     </>
   );

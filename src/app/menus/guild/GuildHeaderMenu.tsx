@@ -2,10 +2,13 @@ import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { observer } from "mobx-react-lite";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import type { Id } from "@/core/wire/common";
+import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { openGuildSettings } from "@/open/guilds";
 import { openGuildNotificationSettings } from "@/open/navigation";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -18,17 +21,16 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { useCloseMenuWithout } from "@/uikit/menus/useCloseMenuWithout";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
 import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
 import { MfaRequiredMenuItem } from "../items/MfaRequiredMenuItem";
 import { MenuTitle } from "../MenuTitle";
-import { CopyGuildIdMenuItem } from "./CopyGuildIdMenuItem";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
 import { EditGuildProfileMenuItem } from "./EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
 import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
-import { LeaveGuildMenuItem } from "./LeaveGuildMenuItem";
 import { ReportGuildMenuItem } from "./ReportGuildMenuItem";
 
 /** The menu of a community's header. On phones, it is also the menu in the rail, so it has more entries. */
@@ -77,13 +79,17 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
       </MenuGroup>
       {!guild.isOwner(UserStore.currentUserId) && (
         <MenuGroup>
-          <LeaveGuildMenuItem guildId={guildId} />
+          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
+            {t`Leave Community`}
+          </MenuItem>
           {isSheet && <ReportGuildMenuItem guild={guild} />}
         </MenuGroup>
       )}
       {isSheet && (
         <MenuGroup>
-          <CopyGuildIdMenuItem guildId={guildId} />
+          <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
+            {t`Copy Guild ID`}
+          </MenuItem>
         </MenuGroup>
       )}
     </>
