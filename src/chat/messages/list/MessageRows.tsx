@@ -135,10 +135,8 @@ export const MessageRows = observer(function MessageRows({ children, onShift, ..
         press.onPointerDown(event);
       }}
       onMouseDown={(event) => {
-        const selection = getSelection();
         // In Safari, the focus on the pressed row would clear the selection that the menu offers to copy.
-        if (event.button === 2 && !selection?.isCollapsed && selection?.containsNode(event.target as Element, true))
-          event.preventDefault();
+        if (event.button === 2 && getSelection()?.containsNode(event.target as Element, true)) event.preventDefault();
       }}
       onContextMenu={(event) => {
         // For other elements, such as the editor, the browser's own menu opens.
