@@ -8,7 +8,7 @@ const wait = (duration: number) => act(() => new Promise((resolve) => setTimeout
 
 test("a finger that stops a moving list presses nothing, however long it rests there", async () => {
   let presses = 0;
-  render(<LongPressable onLongPress={() => presses++} delay={20} />);
+  render(<LongPressable onLongPress={() => presses++} delay={120} />);
   const row = document.querySelector("div > div")!;
   const touch = (type: string) =>
     act(() => row.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: "touch", isPrimary: true })));
@@ -16,11 +16,9 @@ test("a finger that stops a moving list presses nothing, however long it rests t
   touch("pointercancel");
   row.dispatchEvent(new Event("scroll"));
   touch("pointerdown");
-  await wait(60);
+  await wait(180);
   expect(presses).toBe(0);
-  touch("pointerup");
-  await wait(100);
   touch("pointerdown");
-  await wait(60);
+  await wait(180);
   expect(presses).toBe(1);
 });

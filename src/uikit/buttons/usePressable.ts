@@ -5,17 +5,10 @@ const LONG_PRESS_MS = 500;
 const MOVEMENT_LIMIT = 10; // pixels along either axis
 const SPEED_LIMIT = 0.4; // pixels per millisecond, over `SPEED_WINDOW_MS`
 const SPEED_WINDOW_MS = 100;
-const MAX_FLING_MS = 3000; // how long a list may go on scrolling after a swipe
-const SCROLL_PAUSE_MS = 100; // longer than between two scroll events of a moving list
 
-let lastSwipe = -MAX_FLING_MS;
-let lastScroll = 0;
+let lastScroll = -HIGHLIGHT_MS;
 const recordScroll = ({ timeStamp }: Event) => {
   lastScroll = timeStamp;
-};
-const recordSwipe = ({ timeStamp }: Event) => {
-  lastSwipe = timeStamp;
-  window.addEventListener("scroll", recordScroll, { capture: true, passive: true });
 };
 
 interface PressableOptions {
@@ -58,7 +51,11 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     endPress.current();
     const press = new AbortController();
     let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
-    const highlight = setTimeout(() => setIsPressed(true), HIGHLIGHT_MS);
+    const highlight = setTimeout(() => {
+      // The list has just scrolled: it was still moving after a swipe, and the touch has only stopped it.
+      if (lastScroll > start.timeStamp - HIGHLIGHT_MS) end();
+      else setIsPressed(true);
+    }, HIGHLIGHT_MS);
     // Without `onLongPress`, the highlight stays until the finger is lifted.
     const longPress =
       onLongPress &&
@@ -90,14 +87,8 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     // A second finger ends the press. The capture phase skips the first finger's event, which is still bubbling up.
     window.addEventListener("pointerdown", end, { signal, capture: true });
     for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
-    // After a recent swipe, the list may still be moving, and the touch may only stop it. The last scroll event comes
-    // just before the touch or just after it.
-    if (start.timeStamp - lastSwipe < MAX_FLING_MS) {
-      window.addEventListener("scroll", end, { signal, capture: true, passive: true });
-      if (start.timeStamp - lastScroll < SCROLL_PAUSE_MS) end();
-    }
-    // The browser cancels the pointer when the finger begins to scroll.
-    window.addEventListener("pointercancel", recordSwipe, { once: true });
+    // The browser adds the same function only once.
+    window.addEventListener("scroll", recordScroll, { capture: true, passive: true });
   }
 
   return { isPressed, onPointerDown: handlePointerDown };
