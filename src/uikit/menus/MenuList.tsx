@@ -51,7 +51,7 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
   /** Opens the submenu of the item where the mouse rests, or closes the one that the mouse or the focus has left. */
   function updateSubmenu({ type, currentTarget, target }: SyntheticEvent) {
     clearTimeout(timer.current);
-    const isLeaving = type === "mouseleave";
+    const isLeaving = type === "pointerleave" || type === "blur";
     // React also reports the events of the open submenu here. In the phone layout, only a press opens or closes one.
     if (MobileLayoutStore.enabled || (!isLeaving && !currentTarget.contains(target as Element))) return;
     const trigger = isLeaving ? null : (target as Element).closest('[aria-haspopup="menu"]');
@@ -93,8 +93,10 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
       className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}
       onMouseMove={updateSubmenu}
-      onMouseLeave={updateSubmenu}
+      // Not `onMouseLeave`: after a tap, browsers also report it for a mouse that lies still outside the menu.
+      onPointerLeave={(event) => event.pointerType !== "touch" && updateSubmenu(event)}
       onFocus={updateSubmenu}
+      onBlur={updateSubmenu}
     >
       <SubmenuContext value={submenuState}>{children}</SubmenuContext>
     </div>
