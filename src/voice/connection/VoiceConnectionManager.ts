@@ -124,11 +124,11 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** Leaves the current channel and joins another, without checks. Joins are sent at least a second apart. */
   @action connect(guildId: Id | null, channelId: Id, needsUnmute = false): void {
-    const { hasMicrophoneFailed } = LocalVoiceStateStore;
+    const { hasMicrophoneFailed, canSpeak, needsUnmute: neededUnmute } = LocalVoiceStateStore;
     this.disconnect("user");
-    // A failed microphone stays muted in the next channel, as the user has seen it muted.
+    // A user who could unmute but didn't stays muted in the next channel, also if their microphone had failed.
     LocalVoiceStateStore.setMicrophoneFailed(hasMicrophoneFailed);
-    LocalVoiceStateStore.setNeedsUnmute(needsUnmute);
+    LocalVoiceStateStore.setNeedsUnmute(needsUnmute || (canSpeak && neededUnmute));
     VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
     const wait = this.lastJoinAt + JOIN_INTERVAL_MS - Date.now();
     if (wait > 0) this.waitFor(wait, () => this.sendVoiceStateConnect());
