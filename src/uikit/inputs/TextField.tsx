@@ -16,9 +16,8 @@ export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
   rightElement?: ReactNode;
 }
 
-/** For `ref`: selects the name that a new field shows, without a file's extension, so that typing replaces it. */
-export const selectName = (field: HTMLInputElement | null): void =>
-  field?.setSelectionRange(0, field.value.replace(/\.\w+$/, "").length);
+/** For `ref`: selects the text that a new field shows, so that typing replaces it. */
+export const selectText = (field: HTMLInputElement | null): void => field?.select();
 
 /** One line of text, with label, error and footer. Its `ref` is the input element. */
 export const TextField = observer(function TextField({

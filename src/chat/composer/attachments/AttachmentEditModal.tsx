@@ -3,13 +3,17 @@ import { type FormEvent, useId, useState } from "react";
 import { type CloudAttachment, CloudUpload, SPOILER } from "@/stores/drafts/CloudUpload";
 import { Button } from "@/uikit/buttons/Button";
 import { Switch } from "@/uikit/inputs/Switch";
-import { selectName, TextField } from "@/uikit/inputs/TextField";
+import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./ChannelAttachmentArea.module.css";
+
+/** Selects the name without its extension, so that typing replaces only the name. */
+const selectName = (field: HTMLInputElement | null): void =>
+  field?.setSelectionRange(0, field.value.replace(/\.\w+$/, "").length);
 
 /** Renames a file that is attached to the draft, or marks it as a spoiler. */
 export function AttachmentEditModal({ attachment }: { attachment: CloudAttachment }) {

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { findChanges, useForm } from "@/uikit/forms/useForm";
 import { TagsField } from "@/uikit/inputs/TagsField";
 import { Textarea } from "@/uikit/inputs/Textarea";
-import { selectName, TextField } from "@/uikit/inputs/TextField";
+import { selectText, TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 
@@ -51,7 +51,7 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
         maxLength={MAX_NAME}
         required
         autoFocus
-        ref={selectName}
+        ref={selectText}
       />
       <Textarea
         {...form.field("alt_text")}

@@ -4,7 +4,7 @@ import type { StickerDetails } from "@/stores/expressions/management/guildExpres
 import { describeFormError } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
 import { TagsField } from "@/uikit/inputs/TagsField";
-import { selectName, TextField } from "@/uikit/inputs/TextField";
+import { selectText, TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import styles from "../ExpressionSettings.module.css";
@@ -73,7 +73,7 @@ export const StickerFormModal = observer(function StickerFormModal(props: Sticke
         readOnly={form.isSubmitting}
         required
         autoFocus
-        ref={selectName}
+        ref={selectText}
       />
       <TextField
         {...form.field("description")}
