@@ -28,7 +28,7 @@ interface VoicePanelProps {
   children: ReactNode;
 }
 
-/** Otherwise the second half of a double click on "Disconnect" would press the channel below the disappeared panel. */
+/** Keeps the second half of a double click on "Disconnect" from pressing the channel that lies below the closed panel. */
 function ignoreSecondHalf() {
   const handleClick = (event: MouseEvent) => {
     if (!isSecondHalf(event)) return;
