@@ -6,7 +6,7 @@ import { LongPressable } from "./LongPressable";
 
 const wait = (duration: number) => act(() => new Promise((resolve) => setTimeout(resolve, duration)));
 
-test("a finger that stops a moving list presses nothing, however long it rests there", async () => {
+test("a finger that stops a moving list presses nothing, but a list that a new message scrolls can be held", async () => {
   let presses = 0;
   render(<LongPressable onLongPress={() => presses++} delay={120} />);
   const row = document.querySelector("div > div")!;
@@ -14,10 +14,11 @@ test("a finger that stops a moving list presses nothing, however long it rests t
     act(() => row.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: "touch", isPrimary: true })));
   touch("pointerdown");
   touch("pointercancel");
-  row.dispatchEvent(new Event("scroll"));
+  for (let i = 0; i < 2; i++) row.dispatchEvent(new Event("scroll"));
   touch("pointerdown");
   await wait(180);
   expect(presses).toBe(0);
+  row.dispatchEvent(new Event("scroll"));
   touch("pointerdown");
   await wait(180);
   expect(presses).toBe(1);

@@ -6,8 +6,11 @@ const MOVEMENT_LIMIT = 10; // pixels along either axis
 const SPEED_LIMIT = 0.4; // pixels per millisecond, over `SPEED_WINDOW_MS`
 const SPEED_WINDOW_MS = 100;
 
-let lastScroll = -HIGHLIGHT_MS;
+let lastScroll = 0;
+let lastSwipeScroll = -HIGHLIGHT_MS;
 const recordScroll = ({ timeStamp }: Event) => {
+  // After a swipe, the events follow each other closely. A new message scrolls the list only once.
+  if (timeStamp - lastScroll < HIGHLIGHT_MS) lastSwipeScroll = timeStamp;
   lastScroll = timeStamp;
 };
 
@@ -52,8 +55,8 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     const press = new AbortController();
     let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
     const highlight = setTimeout(() => {
-      // The list has just scrolled: it was still moving after a swipe, and the touch has only stopped it.
-      if (lastScroll > start.timeStamp - HIGHLIGHT_MS) end();
+      // The list was still moving after a swipe, and the touch has only stopped it.
+      if (lastSwipeScroll > start.timeStamp - HIGHLIGHT_MS) end();
       else setIsPressed(true);
     }, HIGHLIGHT_MS);
     // Without `onLongPress`, the highlight stays until the finger is lifted.
