@@ -421,6 +421,10 @@ test("keys lead from message to message, back to the composer and to the header"
   await expect(row(page, "three")).toBeFocused();
   await page.keyboard.press("Tab");
   await expect(row(page, "three")).not.toBeFocused();
+  // After the author's name, Tab leads to the buttons over the message. Only the mouse has to wait for them.
+  await page.keyboard.press("Tab");
+  await expect(page.getByRole("button", { name: "React with :thumbsup:" })).toBeFocused();
+  await page.keyboard.press("Shift+Tab");
   await page.keyboard.press("Shift+Tab");
   await expect(row(page, "three")).toBeFocused();
   await page.keyboard.press("Shift+Tab");
