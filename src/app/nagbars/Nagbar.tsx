@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Button } from "@/uikit/buttons/Button";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
 import { classes } from "@/uikit/styles/classes";

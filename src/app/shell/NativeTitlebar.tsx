@@ -6,7 +6,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { getDesktopBridge, type PlatformKind } from "@/core/shell/NativeUtils";
-import { refuseFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { refuseFocus } from "@/uikit/focus/fieldFocus";
 import styles from "./NativeTitlebar.module.css";
 
 /** The window controls on Windows and Linux, where the shell draws no frame. */

@@ -3,7 +3,7 @@ import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
 import { observer } from "mobx-react-lite";
 import { type ComponentProps, type ReactNode, useId, useState } from "react";
-import { keepFieldFocus } from "../focus/TextareaFocusGuard";
+import { keepFieldFocus } from "../focus/fieldFocus";
 import { classes } from "../styles/classes";
 import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
 import styles from "./TextField.module.css";

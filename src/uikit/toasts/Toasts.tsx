@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
-import { keepFieldFocus } from "../focus/TextareaFocusGuard";
+import { keepFieldFocus } from "../focus/fieldFocus";
 import { Presence } from "../layout/Presence";
 import { Toast } from "./Toast";
 import { ToastStore } from "./ToastStore";

@@ -10,7 +10,7 @@ import {
 } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { keepsFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepsFocus } from "@/uikit/focus/fieldFocus";
 import { isSelfSizing, TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
 import { isComposing } from "@/uikit/keybinds/isComposing";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";

@@ -3,7 +3,7 @@ import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef, useState } from "react";
 import { openEmojiPicker } from "@/open/expressions";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { ExpressionPickerOptions } from "../picker/showExpressionPicker";
 import styles from "./EmojiPickerButton.module.css";

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { flushSync } from "react-dom";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
 import styles from "./Masonry.module.css";

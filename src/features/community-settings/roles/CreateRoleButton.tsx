@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { isSecondHalf } from "@/uikit/layers/isSecondHalf";
 import { loadToOpen } from "@/uikit/util/loading";
 import { createNewRole } from "./roleDialogs";

@@ -7,7 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseIcon } from "@/uikit/crop/chooseIcon";
 import { CropAssetType } from "@/uikit/crop/cropAssets";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import styles from "./groups.module.css";
 

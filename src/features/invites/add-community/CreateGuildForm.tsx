@@ -11,7 +11,7 @@ import { createGuild } from "@/stores/guilds/guildActions";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseImage } from "@/uikit/crop/chooseImage";
 import { CropAssetType } from "@/uikit/crop/cropAssets";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { useForm } from "@/uikit/forms/useForm";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { TextField } from "@/uikit/inputs/TextField";

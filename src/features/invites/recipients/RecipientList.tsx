@@ -13,7 +13,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { sendLink } from "@/stores/invites/inviteActions";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { Button } from "@/uikit/buttons/Button";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList } from "@/uikit/layout/VirtualList";

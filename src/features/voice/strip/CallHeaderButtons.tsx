@@ -7,7 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import styles from "@/uikit/buttons/Delayed.module.css";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { acceptCall, leaveCall, startCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";

@@ -8,7 +8,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { openCallSheet } from "@/open/voice";
 import { Button } from "@/uikit/buttons/Button";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { leaveFullscreenFor } from "@/uikit/layers/leaveFullscreenFor";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { describeMute } from "@/voice/describeAudioControls";

@@ -5,7 +5,7 @@ import { useEffect, useRef, useState } from "react";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
+import { keepFieldFocus } from "@/uikit/focus/fieldFocus";
 import { classes } from "@/uikit/styles/classes";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
