@@ -13,7 +13,7 @@ import { FormFailure } from "@/uikit/forms/FormFailure";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { TextField } from "@/uikit/inputs/TextField";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
-import styles from "../AuthForm.module.css";
+import { AuthForm } from "../AuthForm";
 import { finishLogin } from "../finishLogin";
 import { postAuth, type Session, type SessionAnswer, toSession } from "../loginRequests";
 import { useAuthForm } from "../useAuthForm";
@@ -86,17 +86,10 @@ export const RegisterForm = observer(function RegisterForm({
   ].filter((label) => label !== false);
 
   return (
-    <form className={styles.form} onSubmit={form.handleSubmit}>
+    <AuthForm onSubmit={form.handleSubmit}>
       {/* Browsers save the password with the value of the field that is called "username". Only the address signs in. */}
       {!isShort && (
-        <TextField
-          {...form.field("email")}
-          label={t`Email`}
-          type="email"
-          autoComplete="username"
-          autoFocus={!MobileLayoutStore.enabled}
-          required
-        />
+        <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="username" required />
       )}
       <TextField
         {...form.field("global_name")}
@@ -159,6 +152,6 @@ export const RegisterForm = observer(function RegisterForm({
           {submitLabel}
         </Button>
       </SubmitTooltip>
-    </form>
+    </AuthForm>
   );
 });
