@@ -3,8 +3,10 @@ import { createPortal } from "react-dom";
 import { OverlayErrorBoundary } from "../layers/OverlayErrorBoundary";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
-import { PopoutPanel } from "./PopoutPanel";
+import { deferred } from "../util/deferred";
 import { PopoutStore } from "./PopoutStore";
+
+const PopoutPanel = deferred(() => import("./PopoutPanel"), { throwsOnFailure: true });
 
 /** Draws the open popouts. Mounted once. */
 export const Popouts = observer(function Popouts() {
