@@ -5,18 +5,18 @@ const DOUBLE_PRESS_AREA = 20; // pixels
 
 /** Whether the latest press began soon after another one and near it. */
 let isRepeated = false;
-let last = { timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0 };
+let last = { timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0, pointerType: "" };
 
-function handlePointerDown({ timeStamp, clientX, clientY }: PointerEvent) {
+function handlePointerDown({ timeStamp, clientX, clientY, pointerType }: PointerEvent) {
   const distance = Math.hypot(clientX - last.clientX, clientY - last.clientY);
   isRepeated = timeStamp - last.timeStamp < DOUBLE_PRESS_MS && distance < DOUBLE_PRESS_AREA;
-  last = { timeStamp, clientX, clientY };
+  last = { timeStamp, clientX, clientY, pointerType };
 }
 getPage()?.addEventListener("pointerdown", handlePointerDown, { capture: true });
 
 /**
- * Returns whether a `pointerdown` or `click` belongs to the second half of a double click or tap. Its `detail` alone
- * doesn't say so: a `pointerdown` always has 0, and phones don't count taps. A click by keyboard also has 0.
+ * Returns whether a `pointerdown` or `click` belongs to the second half of a double click or tap. The browser's `detail`
+ * counts only the clicks of a mouse: it is always 0 for a `pointerdown`, and 1 for a tap. A click by keyboard has 0.
  */
 export const isSecondHalf = ({ type, detail }: { type: string; detail: number }): boolean =>
-  detail > 1 || (isRepeated && (type === "pointerdown" || detail > 0));
+  detail > 1 || (isRepeated && (type === "pointerdown" || (detail === 1 && last.pointerType !== "mouse")));
