@@ -10,7 +10,7 @@ export function AuthForm(props: ComponentProps<"form">) {
   useEffect(
     () =>
       afterPaint(() => {
-        if (MobileLayoutStore.enabled || form.current!.contains(document.activeElement)) return;
+        if (MobileLayoutStore.enabled || document.activeElement !== document.body) return;
         const fields = [...form.current!.querySelectorAll("input")];
         (fields.find(({ value }) => !value) ?? fields[0])?.focus();
       }),
